@@ -1,0 +1,147 @@
+import type { Type } from '@angular/core';
+
+export interface Screen {
+  /** A screen without a path is only ever opened as a modal. */
+  path?: string;
+  /** Fetches the screen's code. A screen without it isn't built yet: what leads there stays hidden. */
+  load?: () => Promise<Type<unknown>>;
+  /** Only for those who are signed in, or only for those who aren't. */
+  for?: 'guest';
+}
+
+/**
+ * Every screen by the name under which others open it. Routes, `push` and modals all read this table. A name that
+ * ends in `_X` opens the same screen inside another tab.
+ */
+export const SCREENS: Record<string, Screen> = {
+  TabsPage: { path: '/app', load: () => import('./tabs/tabs.page').then((m) => m.TabsPage) },
+
+  // Before the tabs
+  LoginPage: {
+    path: '/login',
+    for: 'guest',
+    load: () => import('../pages/accounts/login/login.page').then((m) => m.LoginPage),
+  },
+  SliderPage: { path: '/slides', for: 'guest' },
+  SignupPage: { path: '/signup', for: 'guest' },
+  ForgotPasswordPage: { path: '/forgot-password', for: 'guest' },
+  ForgotPasswordDetailsPage: { path: '/forgot-password-details', for: 'guest' },
+  SetupPage: {
+    path: '/setup',
+    load: () => import('../pages/homes/setup/setup.page').then((m) => m.SetupPage),
+  },
+  CreateHomePage_X: { path: '/CreateHomePage' },
+
+  // Home
+  HomePage: {
+    path: '/app/home',
+    load: () => import('../pages/dashboard/home/home.page').then((m) => m.HomePage),
+  },
+  RemotesListPage_X: { path: '/app/home/RemotesListPage' },
+
+  // Rooms
+  RoomsPage: {
+    path: '/app/rooms',
+    load: () => import('../pages/homes/rooms/rooms.page').then((m) => m.RoomsPage),
+  },
+  SwitchesInRoomPage: { path: '/app/rooms/SwitchesInRoomPage' },
+  ThermostatPage: { path: '/app/rooms/SwitchesInRoomPage/ThermostatPage' },
+  SwitchStatsPage: { path: '/app/rooms/SwitchStatsPage' },
+  MotorSwitchesPage: { path: '/app/rooms/MotorSwitchesPage' },
+  GroupControlPage: { path: '/app/rooms/GroupControlPage' },
+  TyNotificationsPage: { path: '/app/rooms/TyNotificationsPage' },
+  RealRemotePage_X: { path: '/app/rooms/RealRemotePage' },
+
+  // Scenes
+  ScenesPage: {
+    path: '/app/scenes',
+    load: () => import('../pages/scenes/scenes/scenes.page').then((m) => m.ScenesPage),
+  },
+  CreateScenePage: { path: '/app/scenes/CreateScenePage' },
+  CreateWorkflowPage: { path: '/app/scenes/CreateWorkflowPage' },
+  CreateGeoFencePage: { path: '/app/scenes/CreateGeoFencePage' },
+  CreateWeatherAutomationPage: { path: '/app/scenes/CreateWeatherAutomationPage' },
+  ConfigWeatherAutomationPage: { path: '/app/scenes/ConfigWeatherAutomationPage' },
+  NewAutomation: { path: '/app/scenes/NewAutomation' },
+  EditWeatherAutomation: { path: '/app/scenes/EditWeatherAutomation' },
+  EditWorkflowPage: { path: '/app/scenes/EditWorkflowPage' },
+  EditGeoFencePage: { path: '/app/scenes/EditGeoFencePage' },
+  ConfigWorkflowPage: { path: '/app/scenes/ConfigWorkflowPage' },
+  ConfigGeoLocationPage: { path: '/app/scenes/ConfigGeoLocationPage' },
+  SceneDetailsPage: { path: '/app/scenes/SceneDetailsPage' },
+  EditScenePage: { path: '/app/scenes/EditScenePage' },
+  RoomListPage: { path: '/app/scenes/RoomListPage' },
+
+  // Remotes
+  RemotePage: {
+    path: '/app/remotes',
+    load: () => import('../pages/remotes/remote/remote.page').then((m) => m.RemotePage),
+  },
+  RealRemotePage: { path: '/app/remotes/RealRemotePage' },
+  RemotesListPage: { path: '/app/remotes/RemotesListPage' },
+  CustomRemotePage: { path: '/app/remotes/CustomRemotePage' },
+  ExtraButtonsPage: { path: '/app/remotes/ExtraButtonsPage' },
+  EpgMainPage: { path: '/app/remotes/EpgMainPage' },
+  CreateIrAppPage_X: { path: '/app/remotes/CreateIrAppPage' },
+  ConfigureRemotePage_X: { path: '/app/remotes/ConfigureRemotePage' },
+  SetUpRemotePage_X: { path: '/app/remotes/SetUpRemotePage' },
+
+  // Settings
+  ProfilePage: {
+    path: '/app/settings',
+    load: () => import('../pages/settings/profile/profile.page').then((m) => m.ProfilePage),
+  },
+  ProfileSettingsPage: { path: '/app/settings/ProfileSettingsPage' },
+  DisplayProfilePage: { path: '/app/settings/DisplayProfilePage' },
+  ChangePasswordPage: { path: '/app/settings/ChangePasswordPage' },
+  EditProfilePage: { path: '/app/settings/EditProfilePage' },
+  NotificationSettingsPage: { path: '/app/settings/NotificationSettingsPage' },
+  DefaultsSettingsPage: { path: '/app/settings/DefaultsSettingsPage' },
+  CreateHomePage: { path: '/app/settings/CreateHomePage' },
+  RegisterHomePage: { path: '/app/settings/RegisterHomePage' },
+  HomeDetailsPage: { path: '/app/settings/HomeDetailsPage' },
+  EditHomePage: { path: '/app/settings/EditHomePage' },
+  HomeUsersPage: { path: '/app/settings/HomeUsersPage' },
+  PrimeUserDetailsPage: { path: '/app/settings/PrimeUserDetailsPage' },
+  PendingUserDetailsPage: { path: '/app/settings/PendingUserDetailsPage' },
+  OtherUserDetailsPage: { path: '/app/settings/OtherUserDetailsPage' },
+  CreateRoomPage: { path: '/app/settings/CreateRoomPage' },
+  DisplayRoomsPage: { path: '/app/settings/DisplayRoomsPage' },
+  RoomDetailsPage: { path: '/app/settings/RoomDetailsPage' },
+  CreateIrAppPage: { path: '/app/settings/CreateIrAppPage' },
+  AllAccountsPage: { path: '/app/settings/AllAccountsPage' },
+  InstructionsGooglePage: { path: '/app/settings/InstructionsGooglePage' },
+  InstructionsAlexaPage: { path: '/app/settings/InstructionsAlexaPage' },
+  ConfigureAlexaPage: { path: '/app/settings/ConfigureAlexaPage' },
+  SupportMainPage: { path: '/app/settings/SupportMainPage' },
+  FaqCategoriesPage: { path: '/app/settings/FaqCategoriesPage' },
+  FaqsPage: { path: '/app/settings/FaqsPage' },
+  LanguagesPage: { path: '/app/settings/LanguagesPage' },
+  UpdatesPage: { path: '/app/settings/UpdatesPage' },
+  AboutPage: { path: '/app/settings/AboutPage' },
+  SecurityLogPage: { path: '/app/settings/SecurityLogPage' },
+  ContactUsPage: { path: '/app/settings/ContactUsPage' },
+  DeviceOtaPage: { path: '/app/settings/DeviceOtaPage' },
+  FeedbackPage: { path: '/app/settings/FeedbackPage' },
+  TroubleshootPage: { path: '/app/settings/TroubleshootPage' },
+  SurveyFormListPage: { path: '/app/settings/SurveyFormListPage' },
+  FillSurveyFormPage: { path: '/app/settings/FillSurveyFormPage' },
+  TicketsListPage: { path: '/app/settings/TicketsListPage' },
+  CreateTicketPage: { path: '/app/settings/CreateTicketPage' },
+  DisplayIrAppsPage: { path: '/app/settings/DisplayIrAppsPage' },
+  SrListPage: { path: '/app/settings/SrListPage' },
+  IrAppDetailsPage: { path: '/app/settings/IrAppDetailsPage' },
+  EditIrAppPage: { path: '/app/settings/EditIrAppPage' },
+  SetUpRemotePage: { path: '/app/settings/SetUpRemotePage' },
+  ConfigureRemotePage: { path: '/app/settings/ConfigureRemotePage' },
+  SboardListPage: { path: '/app/settings/SboardListPage' },
+  SwitchBoardDisplayPage: { path: '/app/settings/SwitchBoardDisplayPage' },
+  CameraDetailsPage: { path: '/app/settings/CameraDetailsPage' },
+  PairLockPage: { path: '/app/settings/PairLockPage' },
+  ManageSmsAccessPage: { path: '/app/settings/ManageSmsAccessPage' },
+  ManageDeviceWifiPage: { path: '/app/settings/ManageDeviceWifiPage' },
+
+  // Only ever modals
+  OfflinePage: { load: () => import('./offline/offline.page').then((m) => m.OfflinePage) },
+  UpdatePage: { load: () => import('./update/update.page').then((m) => m.UpdatePage) },
+};

@@ -1,0 +1,80 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { Platform } from '../../native/platform';
+import { push } from '../../native/push';
+import type { LoginReply, UserLoginObject } from '../../model/user';
+import { DataService } from '../../services/data/data.service';
+import { ErrorReporter } from '../../services/error-reporter.service';
+import { LocalService } from '../../services/local.service';
+import { AlertService } from '../../services/ui/alert.service';
+import { ToastService } from '../../services/ui/toast.service';
+import { NavigationService } from '../navigation.service';
+
+/** The way from the backend's "yes" into the app, the same for every kind of sign-in. */
+@Injectable({ providedIn: 'root' })
+export class SignIn {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly platform = inject(Platform);
+  private readonly reporter = inject(ErrorReporter);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  /** `request` is what the user signed in with; nothing secret of it is kept. */
+  async afterLogin(reply: LoginReply, request: UserLoginObject): Promise<void> {
+    void this.bindPush(reply);
+    if (!(await this.keepTokens(reply))) return;
+    const { email, phone, loginType, partner } = request;
+    this.local.setUserLoginObject({ email, phone, loginType, partner });
+    this.reporter.initUserData();
+    await this.enter(reply);
+  }
+
+  /** A sign-in that an older version of the app had stored with its password. */
+  async afterStoredLogin(reply: LoginReply): Promise<void> {
+    const { _id } = reply.user;
+    if (_id && this.platform.name !== 'mobileweb') push.setExternalUserId({ id: _id }).catch(() => undefined);
+    if (await this.keepTokens(reply)) await this.enter(reply);
+  }
+
+  /** False when the phone can't keep them: then the user is back at the sign-in screen and knows. */
+  async keepTokens({ token, refresh_token, user }: LoginReply): Promise<boolean> {
+    try {
+      await this.local.setToken(token);
+      await this.local.setRefreshToken(refresh_token);
+    } catch (error) {
+      console.warn('The tokens were not kept', error);
+      void this.navigation.navigateRoot('LoginPage');
+      void this.toasts.bottomToast_Short(`${this.translate.instant('LoginPage.tokenError')}ELTE001`);
+      return false;
+    }
+    this.local.setUser({ ...user, homes: user.homes ?? [] });
+    return true;
+  }
+
+  private async enter({ user: { homes = [], default_home } }: LoginReply): Promise<void> {
+    if (!homes.length) return void this.navigation.navigateRoot('SetupPage');
+    if (!default_home || !homes.includes(default_home)) {
+      this.local.setDefaultHome(homes[0]);
+      this.local.setCurrentHome(homes[0]);
+      this.data.putEditProfile({ default_home: homes[0] });
+    }
+    this.local.setInternetStatus('online');
+    await this.navigation.navigateRoot('TabsPage');
+  }
+
+  /** Lets the push service deliver to this user; the token's signature proves who asks. */
+  private async bindPush({ token, user: { _id } }: LoginReply): Promise<void> {
+    if (!_id || !token || this.platform.name === 'mobileweb') return;
+    const result = await push
+      .setExternalUserId({ id: _id, hash: token.split('.')[2] })
+      .catch(() => undefined);
+    if (!result || result.push?.success === true || result.push?.success === 1) return;
+    void this.alerts.showAlert(
+      this.translate.instant('LoginPage.notificationInitFailed'),
+      this.translate.instant('LoginPage.notificationInitFailedDesc'),
+    );
+  }
+}

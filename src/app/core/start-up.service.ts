@@ -1,0 +1,204 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { brandFlags, build } from '../model/build-settings';
+import type { DeviceAction } from '../model/device';
+import { openInSystemBrowser } from '../native/browser';
+import { discovery, network } from '../native/network';
+import type { DiscoveredService } from '../native/network';
+import { Platform } from '../native/platform';
+import { splashScreen, statusBar } from '../native/screen';
+import { hotCode } from '../native/updates';
+import type { UserLoginObject } from '../model/user';
+import { DataService } from '../services/data/data.service';
+import { ErrorReporter } from '../services/error-reporter.service';
+import { EventsService } from '../services/events.service';
+import { LanguageService } from '../services/language.service';
+import { LocalService } from '../services/local.service';
+import { OfflineBuffer } from '../services/store/offline-buffer.service';
+import { MetaService } from '../services/meta.service';
+import { TrackingPermissionService } from '../services/tracking-permission.service';
+import { AlertService } from '../services/ui/alert.service';
+import { ToastService } from '../services/ui/toast.service';
+import { NavigationService } from './navigation.service';
+import { AccountFailure } from './sign-in/account-failure';
+import { SignIn } from './sign-in/sign-in.service';
+
+/** What the app does when it starts, and whenever it finds or loses the network. One missing facility stops nothing. */
+@Injectable({ providedIn: 'root' })
+export class StartUp {
+  private readonly accountFailure = inject(AccountFailure);
+  private readonly alerts = inject(AlertService);
+  private readonly buffer = inject(OfflineBuffer);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly languages = inject(LanguageService);
+  private readonly local = inject(LocalService);
+  private readonly meta = inject(MetaService);
+  private readonly navigation = inject(NavigationService);
+  private readonly platform = inject(Platform);
+  private readonly reporter = inject(ErrorReporter);
+  private readonly signIn = inject(SignIn);
+  private readonly toasts = inject(ToastService);
+  private readonly tracking = inject(TrackingPermissionService);
+  private readonly translate = inject(TranslateService);
+  private readonly zone = inject(NgZone);
+  private discovering?: Promise<unknown>;
+  private isOfflinePageOpen = false;
+
+  run() {
+    this.local.setInternetStatus('online');
+    void this.languages.setLanguageFromPrefs();
+    void this.data.ping();
+    this.events.subscribe('relogin', (isSignedIn: boolean) => isSignedIn === false && this.leave());
+    if (!build.partner) void this.checkForUpdate();
+    this.moveStoredLogin();
+    this.local
+      .storeTokensInVar()
+      .catch(() => undefined)
+      .then(() => this.whenReady());
+  }
+
+  private whenReady() {
+    attempt('splash screen', splashScreen.hide());
+    attempt('status bar', statusBar.show());
+    this.events.subscribe('__DSACtion', (action: ShortcutAction) => this.runShortcut(action));
+    attempt('update of the code', this.hotDeployCheck());
+    this.flushBuffer();
+    this.reporter.initUserData();
+    this.events.subscribe('qevo_internet', (status: string) => this.followInternet(status));
+    this.platform.resumed.subscribe(() => this.resume());
+    attempt('discovery', this.discover());
+    attempt('network', this.watchNetwork());
+    if (this.platform.isIos) this.tracking.init(20_000);
+  }
+
+  private async checkForUpdate() {
+    const answer = await this.meta.checkForUpdate();
+    if (answer === -1) return;
+    const isFixed = { backdropDismiss: false };
+    if (answer.meta_data.server_maintenance === 1) {
+      await this.navigation.open('UpdatePage', { server_maintenance: true }, isFixed);
+    } else if (answer.update_available && answer.mandatory === 1) {
+      await this.navigation.open('UpdatePage', {}, isFixed);
+    } else if (answer.update_available) {
+      await this.alerts.showConfirm(
+        'App Update Available',
+        'New update for QEVO Application is available on the store',
+        'Cancel',
+        'Update',
+        () => undefined,
+        () => this.goToStore(),
+      );
+    }
+  }
+
+  private goToStore() {
+    const links = build.DConsts.store_links;
+    const link = this.platform.isIos ? links?.ios : links?.android;
+    if (link) openInSystemBrowser(link);
+  }
+
+  /** Older versions kept the password of the last sign-in: it serves once more, for tokens, and is gone. */
+  private moveStoredLogin() {
+    const stored = this.local.getUserLoginObject() as (UserLoginObject & { password?: string }) | null;
+    if (!stored?.email || !stored.password) return;
+    const { password, ...login } = stored;
+    this.local.setUserLoginObject(login);
+    this.data.postLogin(
+      { ...login, password },
+      (reply) => {
+        if (reply.refresh_token) this.local.setUserLoginObject('');
+        void this.signIn.afterStoredLogin(reply);
+      },
+      this.accountFailure.tell,
+    );
+  }
+
+  private async hotDeployCheck() {
+    if (brandFlags().enable_hot !== true) return;
+    const text = (key: string) => this.translate.instant(`common.${key}`);
+    const { status } = await hotCode.sync({
+      mandatoryUpdateMessage: text('mandatoryUpdateAvailable'),
+      optionalUpdateMessage: text('updateAvailableDesc'),
+      updateTitle: text('updateAvailable'),
+      optionalInstallButtonLabel: text('update'),
+      optionalIgnoreButtonLabel: text('later'),
+      mandatoryContinueButtonLabel: text('okay'),
+      appendReleaseDescription: true,
+    });
+    if (status === 'UPDATE_INSTALLED') void this.toasts.bottomToast_Long(text('hotDeploySuccess'));
+  }
+
+  /** A switch or a scene that the phone's own shortcuts ask for. */
+  private runShortcut({ type, payload, successTxt = '' }: ShortcutAction) {
+    const tell = () => this.alerts.showAlert('Success', successTxt);
+    if (type === 'switchAction') this.data.postTriggerSwitch(payload as DeviceAction, tell, () => undefined);
+    if (type === 'scene') this.data.postTriggerScene(payload, tell);
+  }
+
+  /** A refused token refresh ends the session, whatever else fails on the way out. */
+  private async leave() {
+    await this.local.logout().catch((error) => console.warn('Signed out with trouble', error));
+    await this.navigation.navigateRoot('LoginPage');
+    this.reporter.handleManualError('MLG0', 6);
+  }
+
+  private followInternet(status: string) {
+    if (this.local.getShouldNotShowDeviceOfflinePage()) return;
+    if (status === 'online') this.flushBuffer();
+    if (status === 'offline') void this.showOfflinePage();
+    if (status === 'go_offline') void this.navigation.navigateRoot('TabsPage');
+  }
+
+  private async showOfflinePage() {
+    if (this.isOfflinePageOpen) return;
+    this.isOfflinePageOpen = true;
+    await this.navigation.open('OfflinePage', {}, { backdropDismiss: false });
+    this.isOfflinePageOpen = false;
+  }
+
+  private resume() {
+    if (this.platform.isIos) setTimeout(() => this.events.publish('__entered_home', {}));
+    this.events.publish('__resumed', {});
+  }
+
+  private flushBuffer() {
+    void this.buffer.flush(
+      (actions) => new Promise((ok, err) => this.data.postOfflineSync({ actions }, ok, err)),
+    );
+  }
+
+  private async watchNetwork() {
+    await network.addListener('change', () => this.zone.run(() => this.events.publish('__nchanged', {})));
+    await network.addListener('connect', () =>
+      this.zone.run(async () => {
+        attempt('discovery', this.discover());
+        if ((await this.data.ping()) === 'online') this.flushBuffer();
+      }),
+    );
+  }
+
+  /** Learns the addresses of the devices on the local network. */
+  private async discover() {
+    await discovery.close().catch(() => undefined);
+    this.discovering ??= discovery.addListener('service', (found: DiscoveredService) => this.remember(found));
+    await this.discovering;
+    await discovery.watch({ type: '_http._tcp.', domain: 'local.' });
+  }
+
+  private remember({ action, service: { name, hostname, ipv4Addresses } }: DiscoveredService) {
+    const address = ipv4Addresses?.at(-1);
+    const localName = name ? `${name}.local` : hostname;
+    if (action === 'resolved' && address && localName) this.local.setLocalIp(localName, address);
+  }
+}
+
+interface ShortcutAction {
+  type: string;
+  payload: object;
+  successTxt?: string;
+}
+
+function attempt(what: string, step: Promise<unknown>) {
+  step.catch((error) => console.info(`No ${what}:`, error.message));
+}

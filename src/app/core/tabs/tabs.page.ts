@@ -1,0 +1,76 @@
+import { Component, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { alarm, alarmOutline, cube, desktop, home, settings } from 'ionicons/icons';
+import { getElementTheme, getMiscThemeOption } from '../../model/theme';
+import { DataService } from '../../services/data/data.service';
+import { ErrorReporter } from '../../services/error-reporter.service';
+import { LocalService } from '../../services/local.service';
+import { NavigationService } from '../navigation.service';
+
+/** How far the marker lies from the edge of its tab, in percent of the bar, by the bar's style. */
+const GROOVE_PADDING: Record<number, number> = { 5: 1, 6: 5.5 };
+
+const TABS = [
+  { name: 'home', label: 'Home', icon: 'home', isHidden: getMiscThemeOption('dont_show_tab1') },
+  { name: 'rooms', label: 'Devices', icon: 'cube', isHidden: getMiscThemeOption('dont_show_tab2') },
+  { name: 'scenes', label: 'Scenes', icon: 'alarm', isHidden: getMiscThemeOption('dont_show_tab3') },
+  { name: 'remotes', label: 'Remotes', icon: 'desktop', isHidden: getMiscThemeOption('dont_show_tab4') },
+  { name: 'settings', label: 'Settings', icon: 'settings', isHidden: getMiscThemeOption('dont_show_tab5') },
+];
+
+/** The shell of the signed-in area: the five tabs and the bar that changes between them. */
+@Component({
+  selector: 'page-tabs',
+  templateUrl: './tabs.page.html',
+  styleUrl: './tabs.page.css',
+  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs, TranslatePipe],
+})
+export class TabsPage implements OnInit {
+  private readonly local = inject(LocalService);
+  private readonly data = inject(DataService);
+  private readonly reporter = inject(ErrorReporter);
+  private readonly navigation = inject(NavigationService);
+
+  protected readonly theme = getElementTheme('TAB_BAR');
+  /** The Scenes tab is a raised button in the middle, and no tab has a label. */
+  protected readonly hasCentreButton = this.theme === 3;
+  protected readonly tabs = TABS.map((tab, at) => ({ ...tab, marker: at * 20 })).filter(
+    ({ isHidden }) => !isHidden,
+  );
+  protected readonly groovePadding = GROOVE_PADDING[this.theme] ?? 0;
+  protected groove = this.groovePadding;
+  protected isDemo = this.local.isDemoUser();
+
+  constructor() {
+    addIcons({ alarm, 'alarm-outline': alarmOutline, cube, desktop, home, settings });
+  }
+
+  ngOnInit() {
+    this.repairDefaultHome();
+    // An absent home was once stored by the name of nothing.
+    if (localStorage.getItem('current_home') === 'undefined') {
+      this.local.setCurrentHome(this.local.getDefaultHome() ?? undefined);
+    }
+  }
+
+  protected setGroove(marker: number) {
+    this.groove = this.groovePadding + marker;
+  }
+
+  private repairDefaultHome() {
+    if (this.local.getDefaultHome()) return;
+    const { _id, default_home, homes } = this.local.getUser();
+    if (default_home) {
+      this.local.setDefaultHome(default_home);
+    } else if (homes?.length) {
+      this.data.putEditProfile({ default_home: homes[0] });
+      this.local.setDefaultHome(homes[0]);
+    } else if (!_id) {
+      this.reporter.handleManualError('MLG0', 5);
+      void this.navigation.navigateRoot('LoginPage');
+    }
+  }
+}

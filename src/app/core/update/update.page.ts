@@ -1,0 +1,40 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonButton, IonContent } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { build } from '../../model/build-settings';
+import { openInSystemBrowser } from '../../native/browser';
+import { Platform } from '../../native/platform';
+import { DataService } from '../../services/data/data.service';
+import { NavigationService } from '../navigation.service';
+
+/** Bars the way into an app that must be updated first, or whose backend is under maintenance. */
+@Component({
+  selector: 'page-update',
+  templateUrl: './update.page.html',
+  imports: [IonButton, IonContent, TranslatePipe],
+})
+export class UpdatePage {
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly platform = inject(Platform);
+
+  @Input() server_maintenance = false;
+  protected retry_loading = false;
+
+  protected goToStore() {
+    const links = build.DConsts.store_links;
+    openInSystemBrowser((this.platform.name !== 'mobileweb' && links?.[this.platform.name]) || '#');
+  }
+
+  protected retryMeta() {
+    this.retry_loading = true;
+    this.data.getMeta(
+      (meta) => {
+        this.retry_loading = false;
+        if (meta && (meta as { server_maintenance?: number }).server_maintenance !== 1)
+          void this.navigation.close();
+      },
+      () => (this.retry_loading = false),
+    );
+  }
+}

@@ -1,0 +1,183 @@
+/** How a device type is reached. */
+export const Connectivity = { WIFI: 1, GSM: 2, WIFI_AND_GSM: 3, BLE: 4, BLE_MESH: 5 } as const;
+export type Connectivity = (typeof Connectivity)[keyof typeof Connectivity];
+
+export type SwitchType = 'toggle' | 'regulator' | 'color' | 'dual' | 'curtain';
+
+/** One output channel of a device. */
+export interface SwitchAppliance {
+  _id: string;
+  name: string;
+  /** From 1. */
+  switch_no: number;
+  switch_index?: number;
+  switch_type?: SwitchType;
+  appliance_type?: string;
+  /** The hardware id (`qd_id`) of the channel's device. */
+  device_id: string;
+  /** The id of the device's registration in the home. */
+  UDid: string;
+  sboard_id?: string;
+  current_status?: number;
+  current_dimm?: number;
+  /** Number of dimmer levels; 5 when absent. */
+  dimming_steps?: number;
+  mesh_address?: number | string;
+  switch_attribute_struct?: { www_channel?: boolean };
+  patterns?: unknown[];
+  moods?: unknown[];
+  /** Running time: hours, minutes and a ring value from 0 to 100. */
+  runn_hr?: [number, number, number];
+  display_color?: string;
+  show_in_app?: boolean;
+  __v?: number;
+}
+
+export type SensorsCapability = Record<string, boolean | number | undefined>;
+
+/** A device model. */
+export interface DeviceTypeRecord {
+  identifier: string;
+  alias_name?: string;
+  connectivity_type?: Connectivity;
+  sensors_capability?: SensorsCapability;
+  switch_attribute_struct?: { www_channel?: boolean }[];
+}
+
+/** The record that the factory wrote of a device; `apikey`, `apiSecret` and `encryptKey` are secrets. */
+export interface FactoryDeviceInfo {
+  device_id: string;
+  dev_type: string;
+  connectivity_type?: Connectivity;
+  wifi_local_name?: string;
+  apikey?: string;
+  apiSecret?: string;
+  encryptKey?: string;
+  phone_number?: string;
+  /** Comma-separated topic templates. */
+  subscription_topic?: string;
+  publish_topic?: string;
+  sensors_capability?: SensorsCapability;
+  third_party_device_type?: number;
+  relays?: number[];
+  dimmers?: number[];
+}
+
+/** What a mesh device's provisioning left behind. */
+export interface MeshMeta {
+  provision_data?: { node?: { unicastAddress: string; elements: { index: number }[] } };
+  /** 2 for a channel that is driven through its second element. */
+  www_config?: (number | null)[];
+  [key: string]: unknown;
+}
+
+/** A device registered in a home. */
+export interface UserDevice {
+  _id: string;
+  qd_id: string;
+  device_name: string;
+  device_type: string;
+  device_info?: FactoryDeviceInfo | FactoryDeviceInfo[];
+  switch_appliances?: SwitchAppliance[];
+  dynamic_attributes?: Record<string, unknown>;
+  room_id?: unknown;
+  gateway_qd_id?: string;
+  gateway_UDid?: string;
+  paired_ud?: unknown;
+  meta?: MeshMeta;
+  relays?: number[] | null;
+}
+
+/** A device as the page of one room gets it: the registration with its factory fields beside it. */
+export interface RoomDevice extends Partial<Omit<FactoryDeviceInfo, 'device_id'>> {
+  device_id?: string;
+  device_name: string;
+  UDid: string;
+  device_Type?: DeviceTypeRecord;
+  switchAppliances?: SwitchAppliance[];
+  device_config?: Record<string, unknown>;
+  icon_type?: string;
+  gateway_qd_id?: string;
+  gateway_UDid?: string;
+  ud_meta?: MeshMeta;
+  health?: number;
+}
+
+/** The answer of `userdevices/byroom`. */
+export interface RoomSwitches {
+  switchAppliances: SwitchAppliance[];
+  devicesInfo: Record<string, RoomDevice>;
+  groups?: unknown[];
+  power_flag?: boolean;
+}
+
+/** The answer of `userdevices/mydevices`. */
+export interface HomeDevices {
+  rooms: { room_id: string; room_name: string; devices: UserDevice[] }[];
+  other_devices: UserDevice[];
+}
+
+/** The switch command, whatever road it takes. */
+export interface DeviceAction {
+  device: string;
+  userdevice: string;
+  switch_no: string;
+  /** Absent in a "regulate" command. */
+  switch_state?: 0 | 1;
+  /** The phone's clock when the command was made. */
+  key: number;
+  mobId: string;
+  act_type: 'switch' | 'regulate';
+  id: string;
+  /** Only in a "regulate" command. */
+  dimm_value?: number;
+  gateway_qd_id?: string;
+  gateway_UDid?: string;
+  unicastAddress?: string;
+  node_index?: number;
+}
+
+/** Whether a device answers through the cloud (`on_`) and on the spot (`off_`). */
+export interface DeviceReachability {
+  on_available?: boolean;
+  off_available?: boolean;
+  relays?: number[];
+}
+
+export interface SwitchReport {
+  relays?: (number | null)[];
+  dimmers?: (number | null)[];
+  dimmer?: number;
+  [key: string]: unknown;
+}
+
+/** The merged state of a device. */
+export interface DeviceData {
+  switch?: SwitchReport;
+  color?: { b?: number; k?: number; c?: string };
+  power?: unknown;
+  sns?: Record<string, { v: unknown; a?: unknown }[]>;
+  cooking?: unknown;
+  curt?: { pos?: number };
+  afs?: unknown;
+  other?: Record<string, unknown>;
+}
+
+/** A device's word of something that happened. */
+export interface DeviceEvent {
+  name: string;
+  val?: string;
+  cs?: string;
+}
+
+/** 1 online, 2 offline, 3 heard from without an online report. */
+export type DeviceStatus = 1 | 2 | 3;
+
+/** What `_mqt` carries for a device. */
+export interface DeviceMessage {
+  device_id: string;
+  status?: DeviceStatus;
+  data?: DeviceData;
+  ev?: DeviceEvent;
+  internal_redirect?: true;
+}

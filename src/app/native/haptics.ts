@@ -1,0 +1,3 @@
+import { facility } from './phone';
+
+export const haptics = facility<{ vibrate(options: { duration: number }): Promise<void> }>('Haptics');

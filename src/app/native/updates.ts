@@ -1,0 +1,16 @@
+import { facility } from './phone';
+
+export interface HotCode {
+  /** Checks for, downloads and installs new app code; it takes effect at the next start. */
+  sync(dialog: Record<string, string | boolean>): Promise<{ status: string }>;
+}
+
+/** Updates of the app's own code between two versions in the store. */
+export const hotCode = facility<HotCode>('HotCode');
+
+/** The prompt with which iOS asks whether the app may track its user. */
+export const trackingPermission = facility<{
+  trackingAvailable(): Promise<{ value: boolean }>;
+  canRequestTracking(): Promise<{ value: boolean }>;
+  requestTracking(prompt: { info: string }): Promise<void>;
+}>('TrackingPermission');

@@ -1,0 +1,33 @@
+import type { HomeRecord, RoomRecord } from '../../../model/home';
+import { get, path, post } from '../call-table';
+
+/** Homes, their members and their rooms. */
+export const homeCalls = {
+  getUserHomes: get<HomeRecord[]>(() => 'homes/myhomes?append=wifi_details,prim_user,other_users'),
+  getAHomeBasic: get<HomeRecord, [home: string]>((home) => path`homes/myhomes?id=${home}`),
+  getUserHomeIdsOnly: get<string[]>(() => 'homes/myhomes?only_ids=true'),
+  postEditHome: post('homes/myhomes'),
+  /** 403 when the user may not delete the home. */
+  postDeleteHome: post('homes/myhomes/delete'),
+  postCheckExisting: post<{ availaible: 0 | 1 }>('homes/check_existing', { loader: false }),
+  getSearchHome: get<unknown, [text: string]>((text) => path`homes/search_home_for_join?searchstr=${text}`),
+  postJoinRequest: post('homes/request_join'),
+  getJoinRequests: get<unknown[]>(() => 'homes/my_home_join_requests'),
+  postApproveJoinRequest: post('homes/my_home_join_requests'),
+  postAddUserToHome: post('homes/add_user_to_home'),
+  postRemoveUser: post('homes/remove_user'),
+  postChangePrimeUser: post('homes/change_prim_user'),
+  getQuitHome: get<unknown, [home: string]>((home) => path`homes/quit_home?home_id=${home}`),
+  postTriggerLockHome: post('homes/trigger_away_mode'),
+  getMeshInfo: get<Record<string, unknown>, [home: string]>((home) => path`homes/mesh_info?home_id=${home}`, {
+    needsId: true,
+  }),
+  postUpdateHomeMeshInfo: post('homes/update_mesh_info'),
+
+  getUserRooms: get<{ home_id: string; name?: string; rooms: RoomRecord[] }[]>(() => 'rooms/allmyrooms'),
+  getHomesRooms: get<{ rooms: RoomRecord[] }, [home: string]>((home) => path`rooms/myrooms?home=${home}`),
+  postCreateRoom: post<{ room: RoomRecord }>('rooms/new'),
+  postEditRoom: post('rooms/myroom'),
+  postDeleteRoom: post('rooms/myroom/delete'),
+  postLockRoom: post('rooms/set_away', { loader: false }),
+};

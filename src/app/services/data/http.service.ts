@@ -1,0 +1,108 @@
+import { Injectable, inject } from '@angular/core';
+import { build } from '../../model/build-settings';
+import { LocalService } from '../local.service';
+
+const PREFIX = 'api/v1/';
+const TIME_OUT = 40_000;
+
+/** Paths below the root of the backend; whether they carry the token. All others lie under `api/v1/` and do. */
+const ROOT_PATHS: Record<string, boolean> = {
+  'user/authenticate_v2': false,
+  'user/authenticate/forgot_password': false,
+  'user/authenticate/reset_password': false,
+  'user/authenticate/register': false,
+  'user/authenticate/registerv2': false,
+  'user/authenticate/request_registration': false,
+  'user/authenticate/checkUser_exists': false,
+  'user/authenticate/partner_login/validate': false,
+  'user/authenticate/partner_login_password': false,
+  'user/authenticate/partner_login_type_check': false,
+  'user/authenticate/partner_login': false,
+  'user/authenticate/partner_login/resend_otp': false,
+  'user/authenticate/google': false,
+  'user/authenticate/forgot_otp': false,
+  'user/authenticate/resend_otp': false,
+  'oauth/code/jwt': true,
+  'log/stack': false,
+  'oauth/truecaller': false,
+};
+
+/** What a failed request hands over. */
+export interface RequestFailure {
+  /** 0 when no answer came. */
+  status: number;
+  /** The answer's body; empty without an answer. */
+  error: unknown;
+  /** The same body as text; absent without an answer. */
+  _body?: string;
+  headers?: Headers;
+}
+
+const NO_ANSWER: RequestFailure = { status: 0, error: {} };
+
+/** The one client of the backend: where a request goes, what it carries, and one form for every failure. */
+@Injectable({ providedIn: 'root' })
+export class HttpService {
+  private readonly local = inject(LocalService);
+
+  getMe = (path: string) => this.send('GET', path);
+  postMe = (path: string, body?: unknown) => this.send('POST', path, body);
+  putMe = (path: string, body?: unknown) => this.send('PUT', path, body);
+
+  getExceptUrl = () => Object.keys(ROOT_PATHS);
+
+  /** Whether the backend can be reached; the app's internet status follows. */
+  async testInternet(): Promise<'online' | 'offline'> {
+    const status = await fetch(`${build.BASE_URL}ping`, { signal: AbortSignal.timeout(TIME_OUT) }).then(
+      ({ ok }) => (ok ? 'online' : 'offline'),
+      () => 'offline' as const,
+    );
+    this.local.setInternetStatus(status);
+    return status;
+  }
+
+  getMeta = () =>
+    answerOf(fetch(`${build.BASE_URL}ping/meta?partner=${build.partner_meta?.partner_id ?? ''}`));
+
+  private send(method: string, path: string, body?: unknown): Promise<unknown> {
+    const root = [path, path.split('?')[0]].find((candidate) => candidate in ROOT_PATHS);
+    const headers: Record<string, string> = { 'Content-Type': 'application/json' };
+    if (!root || ROOT_PATHS[root]) headers['Authorization'] = `Bearer ${this.local.getToken()}`;
+    return answerOf(
+      fetch(build.BASE_URL + (root ? '' : PREFIX) + path, {
+        method,
+        headers,
+        body: body === undefined ? undefined : JSON.stringify(body),
+        signal: AbortSignal.timeout(TIME_OUT),
+      }),
+    );
+  }
+}
+
+async function answerOf(request: Promise<Response>): Promise<unknown> {
+  let response: Response;
+  let text: string;
+  try {
+    response = await request;
+    text = await response.text();
+  } catch {
+    throw NO_ANSWER;
+  }
+  const body = parse(text);
+  if (response.ok && body !== undefined) return body;
+  throw {
+    status: response.status,
+    error: body ?? text,
+    _body: JSON.stringify(body ?? text),
+    headers: response.headers,
+  } satisfies RequestFailure;
+}
+
+/** An empty answer is an answer: null. Undefined is what can't be read. */
+function parse(text: string): unknown {
+  try {
+    return text ? JSON.parse(text) : null;
+  } catch {
+    return undefined;
+  }
+}

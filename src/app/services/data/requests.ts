@@ -1,0 +1,313 @@
+import { inject } from '@angular/core';
+import type { LoginReply } from '../../model/user';
+import { EventsService } from '../events.service';
+import { LocalService } from '../local.service';
+import { PersistentStore } from '../store/persistent-store.service';
+import type { StoredDocument } from '../store/persistent-store.service';
+import { AlertService } from '../ui/alert.service';
+import { LoaderService } from '../ui/loader.service';
+import { ToastService } from '../ui/toast.service';
+import { failureAlert } from './failure-text';
+import { HttpService } from './http.service';
+import type { RequestFailure } from './http.service';
+
+/** `source` is "server" for the fresh answer of a read that may also answer from the cache. */
+export type Ok<Reply = unknown> = (reply: Reply, source?: 'server') => void;
+export type Err = (failure: RequestFailure) => void;
+
+export interface RequestOptions {
+  /** Cover the screen while it runs; true when absent. */
+  loader?: boolean;
+  /** Show no alert: the caller alone hears of a failure. */
+  silent?: boolean;
+  /** A request that finds no network does not take the app offline. */
+  keepOnlineStatus?: boolean;
+}
+
+export interface CachedReadOptions {
+  /** Answer from the cache at once, and again when the server has answered. */
+  cacheFirst?: boolean;
+  /** Tells caches of one type apart, for instance by user. */
+  prefix2?: string;
+}
+
+interface Request extends RequestOptions {
+  verb: 'get' | 'post';
+  path: string;
+  body?: unknown;
+  ok: Ok<never>;
+  err: Err;
+}
+
+const ignore = () => undefined;
+
+/**
+ * The rules that every request to the backend follows: the loader, the way between online and offline, the alerts
+ * for failures, the one token refresh that all expired requests wait for, and the cache that answers offline.
+ */
+export class Requests {
+  protected readonly http = inject(HttpService);
+  protected readonly local = inject(LocalService);
+  protected readonly store = inject(PersistentStore);
+  protected readonly events = inject(EventsService);
+  protected readonly alerts = inject(AlertService);
+  private readonly loader = inject(LoaderService);
+  private readonly toasts = inject(ToastService);
+
+  private refreshing?: Promise<LoginReply>;
+  /** Requests that found their token expired while it was being refreshed. */
+  private waiting: Request[] = [];
+
+  getData<Reply>(path: string, ok: Ok<Reply>, err: Err = ignore, options: RequestOptions = {}) {
+    void this.send({ verb: 'get', path, ok, err, ...options });
+  }
+
+  postData<Reply>(
+    path: string,
+    body: unknown,
+    ok: Ok<Reply> = ignore,
+    err: Err = ignore,
+    options: RequestOptions = {},
+  ) {
+    void this.send({ verb: 'post', path, body, ok, err, ...options });
+  }
+
+  /** Shows the loader and never an alert. */
+  async putData<Reply>(
+    path: string,
+    body: unknown,
+    ok: Ok<Reply> = ignore,
+    err: Err = ignore,
+  ): Promise<void> {
+    void this.loader.showLoading();
+    let reply: unknown;
+    try {
+      reply = await this.http.putMe(path, body).catch(async (failure: RequestFailure) => {
+        if (failure.status !== 401) throw failure;
+        await this.refreshTokens();
+        return this.http.putMe(path, body);
+      });
+    } catch (failure) {
+      void this.loader.dismiss();
+      if ((failure as RequestFailure).status === 0) this.local.setInternetStatus('offline');
+      return err(failure as RequestFailure);
+    }
+    void this.loader.dismiss();
+    ok(reply as Reply);
+    this.local.setInternetStatus('online');
+  }
+
+  ping = () => this.http.testInternet();
+
+  getMeta(ok: Ok, err: Err = ignore) {
+    this.http.getMeta().then(ok, err);
+  }
+
+  // The token refresh
+
+  /** Refreshes the tokens; joins a refresh that is under way. */
+  tryRelogin(ok: Ok<LoginReply> = ignore, err: Err = ignore) {
+    this.refreshTokens().then(ok, err);
+  }
+
+  private refreshTokens(): Promise<LoginReply> {
+    return (this.refreshing ??= this.postRelogin()
+      .then((reply) => this.afterRelogin(reply))
+      .catch((failure) => this.endSession(failure))
+      .finally(() => (this.refreshing = undefined)));
+  }
+
+  private postRelogin(): Promise<LoginReply> {
+    const refresh_token = this.local.getRefreshToken();
+    if (!refresh_token) return Promise.reject({ status: 401, error: {} } satisfies RequestFailure);
+    return new Promise((ok, err) =>
+      this.postData('user/refresh_token', { refresh_token }, ok, err, { silent: true }),
+    );
+  }
+
+  private async afterRelogin(reply: LoginReply): Promise<LoginReply> {
+    await Promise.all([this.local.setToken(reply.token), this.local.setRefreshToken(reply.refresh_token)]);
+    this.local.setUser({ ...reply.user, homes: reply.user.homes ?? [] });
+    this.local.setDefaultHome(reply.user.default_home);
+    for (const request of this.waiting.splice(0)) this.repeat(request).then(request.ok, request.err);
+    return reply;
+  }
+
+  private async endSession(failure: unknown): Promise<never> {
+    this.waiting = [];
+    void this.loader.dismiss();
+    await Promise.allSettled([this.local.setToken(''), this.local.setRefreshToken('')]);
+    this.events.publish('relogin', false);
+    throw failure;
+  }
+
+  // GET and POST
+
+  private async send(request: Request): Promise<void> {
+    if (request.loader !== false) void this.loader.showLoading();
+    let reply: unknown;
+    try {
+      reply = await this.repeat(request);
+    } catch (failure) {
+      return this.fail(request, failure as RequestFailure);
+    }
+    this.answer(request, reply);
+  }
+
+  private repeat({ verb, path, body }: Request): Promise<never> {
+    return (verb === 'get' ? this.http.getMe(path) : this.http.postMe(path, body)) as Promise<never>;
+  }
+
+  private answer(request: Request, reply: unknown) {
+    this.close(request);
+    // Who reads hears the answer first; who changed something finds the app online again.
+    if (request.verb === 'post') this.local.setInternetStatus('online');
+    try {
+      request.ok(reply as never);
+    } finally {
+      if (request.verb === 'get') this.local.setInternetStatus('online');
+    }
+  }
+
+  private async fail(request: Request, failure: RequestFailure): Promise<void> {
+    let silent = request.silent || failure.status === 0;
+    if (failure.status === 0 && !request.keepOnlineStatus && this.local.getInternetStatus() === 'online') {
+      this.local.setInternetStatus('offline');
+      this.events.publish('qevo_internet', 'offline');
+      silent = true;
+    }
+    if ((failure.status === 401 || failure.status === 403) && this.refreshesFor(request))
+      return this.renew(request);
+    this.close(request);
+    if (!silent) void this.alerts.showAlert(...failureAlert(failure));
+    request.err(failure);
+  }
+
+  private refreshesFor({ verb, path }: Request): boolean {
+    if (this.http.getExceptUrl().includes(path)) return false;
+    return verb === 'get' || !['user/logout_v2', 'user/refresh_token'].includes(path);
+  }
+
+  /** Refreshes the tokens and repeats the request, after those that were already waiting. */
+  private async renew(request: Request): Promise<void> {
+    if (this.refreshing) {
+      this.waiting.push(request);
+      return;
+    }
+    try {
+      await this.refreshTokens();
+    } catch (failure) {
+      if (request.verb === 'get') {
+        void this.alerts.showAlert('Oops', 'An unknown error occured, PLease restart the App.');
+      }
+      return request.err(failure as RequestFailure);
+    }
+    let reply: unknown;
+    try {
+      reply = await this.repeat(request);
+    } catch (failure) {
+      this.close(request);
+      if (request.verb === 'get') {
+        void this.toasts.bottomToast_Long('Sorry, Some error occured, Please Relogin.');
+        this.events.publish('relogin', false);
+      }
+      return request.err(failure as RequestFailure);
+    }
+    this.answer(request, reply);
+  }
+
+  private close({ loader }: Request) {
+    if (loader !== false) void this.loader.dismiss();
+  }
+
+  // Reads that the cache can answer
+
+  /**
+   * Reads `path` + `id`. Online the server answers, and the cache before it when asked to; a failure there is told
+   * by its alert alone. Offline the cache answers.
+   */
+  getDataFromDb<Reply>(
+    path: string,
+    id: string,
+    type: string,
+    ok: Ok<Reply>,
+    err: Err = ignore,
+    options: CachedReadOptions = {},
+  ) {
+    const cache = options.prefix2 ? `${type}_${options.prefix2}` : type;
+    const isOnline = this.local.getInternetStatus() === 'online';
+    let isAnswered = false;
+    if (isOnline) {
+      this.getData<Reply>(
+        path + encodeURIComponent(id),
+        async (reply) => {
+          const parts = cacheParts(cache, reply);
+          // The remotes' readers wait for what was stored; all others get the answer at once.
+          if (type !== 'remote_meta') {
+            isAnswered = true;
+            ok(reply, 'server');
+          }
+          for (const [name, documents] of parts) await this.postDataToDb(id, name, documents);
+          if (type === 'remote_meta') ok(reply);
+        },
+        ignore,
+        { loader: false },
+      );
+    }
+    if (isOnline && !options.cacheFirst) return;
+    this.readCache(id, cache).then(
+      ({ reply, isEmpty }) => {
+        if (!isOnline) ok(reply as Reply);
+        // An empty list is an answer; an empty pair of list and map is none.
+        else if (!isAnswered && (Array.isArray(reply) || !isEmpty)) ok(reply as Reply);
+      },
+      (failure) => (isOnline && type === 'switches' ? undefined : err(failure)),
+    );
+  }
+
+  private async readCache(id: string, type: string): Promise<{ reply: unknown; isEmpty: boolean }> {
+    const documents = (await this.store.getADoc(type, id)) ?? [];
+    const split = SPLIT_ANSWERS[type];
+    if (!split) return { reply: documents, isEmpty: !documents.length };
+    const [map] = (await this.store.getADoc(split.mapType, id)) ?? [];
+    // The map was stored as one document: its key is no device.
+    delete map?._id;
+    return { reply: { [split.list]: documents, [split.map]: map }, isEmpty: !documents.length };
+  }
+
+  /** Replaces the cached documents of a type for an id. What is no list leaves the cache as it is. */
+  async postDataToDb(id: string, type: string, data: unknown): Promise<void> {
+    if (!Array.isArray(data)) return;
+    // Copies: storing rewrites ids, and the screens hold these records.
+    const documents: (StoredDocument & { __v?: unknown; runn_hr?: unknown })[] = structuredClone(data);
+    try {
+      await this.store.removeAll(type, id);
+      for (const document of documents) {
+        if ('__v' in document) {
+          delete document.__v;
+          delete document.runn_hr;
+        }
+        void this.store.add(type, id, document);
+      }
+    } catch (error) {
+      console.warn(`${type} was not cached`, error);
+    }
+  }
+}
+
+/** Answers that hold a list and a map: each is cached under a type of its own. */
+const SPLIT_ANSWERS: Record<string, { list: string; map: string; mapType: string }> = {
+  switches: { list: 'switchAppliances', map: 'devicesInfo', mapType: 'switches_deviceMeta' },
+  remote_meta: { list: 'appliances', map: 'devices', mapType: 'remote_meta2' },
+};
+
+function cacheParts(type: string, reply: unknown): [type: string, documents: unknown][] {
+  const split = SPLIT_ANSWERS[type];
+  const answer = reply as Record<string, unknown>;
+  return split
+    ? [
+        [type, answer[split.list]],
+        [split.mapType, [answer[split.map]]],
+      ]
+    : [[type, reply]];
+}

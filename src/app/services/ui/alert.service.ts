@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import { AlertController } from '@ionic/angular';
+import type { AlertButton, AlertInput } from '@ionic/angular';
+
+type Values = Record<string, string>;
+
+/** Questions and messages that wait for an answer. Texts come translated and are shown as text. */
+@Injectable({ providedIn: 'root' })
+export class AlertService {
+  private readonly alerts = inject(AlertController);
+
+  async showAlert(header: string, message: string): Promise<void> {
+    const alert = await this.alerts.create({ header, message, buttons: ['Okay'], backdropDismiss: true });
+    await alert.present();
+  }
+
+  /** Resolves once the alert is closed; `after` runs then, however it was closed. */
+  async showConfirm(
+    header: string,
+    message: string,
+    cancelText: string,
+    okText: string,
+    cancel: () => unknown,
+    ok: () => unknown,
+    after?: () => unknown,
+  ): Promise<void> {
+    const alert = await this.alerts.create({
+      header,
+      message,
+      buttons: [
+        { text: cancelText, role: 'cancel', handler: () => void cancel() },
+        { text: okText, handler: () => void ok() },
+      ],
+    });
+    await alert.present();
+    await alert.onDidDismiss();
+    after?.();
+  }
+
+  async showConfirmWithCustomButtons(header: string, message: string, buttons: AlertButton[]) {
+    const alert = await this.alerts.create({ header, message, buttons });
+    await alert.present();
+    return alert;
+  }
+
+  async showPrompt(
+    header: string,
+    message: string,
+    inputs: AlertInput[],
+    firstText: string,
+    first: (values: Values) => unknown,
+    secondText: string,
+    second: (values: Values) => unknown,
+  ): Promise<void> {
+    const alert = await this.alerts.create({
+      header,
+      message,
+      inputs,
+      buttons: [
+        { text: firstText, handler: (values) => void first(values) },
+        { text: secondText, handler: (values) => void second(values) },
+      ],
+    });
+    await alert.present();
+  }
+}

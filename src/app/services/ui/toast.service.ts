@@ -1,0 +1,23 @@
+import { Injectable, inject } from '@angular/core';
+import { ToastController } from '@ionic/angular';
+import type { ToastOptions } from '@ionic/angular';
+
+const SHORT = 1500;
+const LONG = 2500;
+
+/** Short messages that go away by themselves. */
+@Injectable({ providedIn: 'root' })
+export class ToastService {
+  private readonly toasts = inject(ToastController);
+
+  topToast_Short = (message: string) => this.show({ message, position: 'top', duration: SHORT });
+  topToast_Long = (message: string) => this.show({ message, position: 'top', duration: LONG });
+  bottomToast_Short = (message: string) =>
+    this.show({ message, position: 'bottom', duration: SHORT, cssClass: 'toastClass' });
+  bottomToast_Long = (message: string) => this.show({ message, position: 'bottom', duration: LONG });
+
+  private async show(options: ToastOptions): Promise<void> {
+    const toast = await this.toasts.create(options);
+    await toast.present();
+  }
+}

@@ -1,0 +1,30 @@
+// The settings that a build's file gives the app before its code loads.
+Object.assign(globalThis, {
+  BUILD_SETTINGS: {
+    BASE_URL: 'http://backend.test/',
+    MQTT_HOST: 'broker.test',
+    MQTT_PORT: 443,
+    MQTT_PATH: '/mqtt',
+    MQTT_SECURED: true,
+    partner: 0,
+    partner_meta: {
+      name: 'QEVO',
+      partner_id: 'partner-1',
+      app_name: 'QEVO',
+      full_name: 'QEVO Home',
+      location: 'Hyderabad',
+    },
+    push_app_id: 'push-1',
+    command_guard: '48151623',
+    BrandTable: { QEVO: {} },
+    AppVersionInfo: {
+      Android: { version: '2.6.0', build: 12, build_date: 0 },
+      iOS: { version: '2.6.0', build: 1, build_date: 0 },
+    },
+    PlatformVersionInfo: {
+      Android: { version: '2.6.7', build: 114, build_date: 0 },
+      iOS: { version: '2.6.7', build: 34, build_date: 0 },
+    },
+    DConsts: { DEMO_LOGIN: { email: 'demo@example.com', password: 'letters', partner: 'partner-2' } },
+  },
+});
