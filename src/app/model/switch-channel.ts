@@ -1,0 +1,33 @@
+import type { SwitchAppliance, SwitchReport } from './device';
+import { fromDimmVal } from './dimmer';
+
+/** A channel as a tile shows it: the record itself, with what the screen knows of it. */
+export interface SwitchChannel extends SwitchAppliance {
+  /** The state shown. */
+  isActive1?: boolean | number;
+  /** A command is on its way. */
+  show_loader?: boolean;
+  isRegulator?: boolean;
+  durationHrs?: number;
+  durationMins?: number;
+  /** The type is one that a remote drives. */
+  show_remote?: boolean;
+  color?: unknown;
+  current_color?: string;
+}
+
+/** Applies what a device reports to its channels. A slot without a value leaves its channel as it was. */
+export function applySwitchReport(channels: SwitchChannel[], { relays, dimmers, dimmer }: SwitchReport) {
+  const levels = Array.isArray(dimmers) ? dimmers : dimmer === undefined ? [] : [dimmer];
+  let next = 0;
+  for (const channel of [...channels].sort((one, other) => one.switch_no - other.switch_no)) {
+    const state = Array.isArray(relays) ? relays[channel.switch_no - 1] : undefined;
+    if (state !== undefined && state !== null) channel.isActive1 = state === 1;
+    // Only regulators have a level: they take the values in turn.
+    if (channel.switch_type !== 'regulator') continue;
+    const level = levels[next];
+    if (level === undefined || level === null) continue;
+    channel.current_dimm = fromDimmVal(level, channel.dimming_steps || undefined);
+    next++;
+  }
+}
