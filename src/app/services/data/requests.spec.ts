@@ -1,0 +1,190 @@
+import { TestBed } from '@angular/core/testing';
+import { EventsService } from '../events.service';
+import { LocalService } from '../local.service';
+import { AlertService } from '../ui/alert.service';
+import { LoaderService } from '../ui/loader.service';
+import { ToastService } from '../ui/toast.service';
+import { Requests } from './requests';
+
+type Answer = [status: number, body?: unknown] | 'no network';
+
+const reply = (name: string) => ({
+  token: name,
+  refresh_token: `${name}-refresh`,
+  user: { _id: 'u1', default_home: 'h1' },
+});
+
+describe('Requests', () => {
+  let requests: Requests;
+  let local: LocalService;
+  /** The backend: what it answers next, by path; a path without an answer left is refused loudly. */
+  let answers: Record<string, Answer[]>;
+  let sent: string[];
+  let told: string[];
+
+  beforeEach(async () => {
+    localStorage.clear();
+    vi.spyOn(console, 'warn').mockReturnValue();
+    [answers, sent, told] = [{}, [], []];
+    vi.stubGlobal('fetch', async (url: string, { headers, method }: RequestInit) => {
+      const path = url.replace('http://backend.test/', '');
+      const bearer = (headers as Record<string, string>)['Authorization']?.replace('Bearer ', ' as ') ?? '';
+      sent.push(`${method} ${path}${bearer}`);
+      const answer = answers[path.replace('api/v1/', '')]?.shift();
+      if (!answer) throw new Error(`Nobody expected ${path}`);
+      if (answer === 'no network') throw new TypeError('Failed to fetch');
+      return new Response(answer[1] === undefined ? null : JSON.stringify(answer[1]), { status: answer[0] });
+    });
+    const tell = (kind: string) => async (header: string, text?: string) =>
+      void told.push([kind, header, text].join(': '));
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: AlertService, useValue: { showAlert: tell('alert') } },
+        { provide: ToastService, useValue: { bottomToast_Long: tell('toast') } },
+        {
+          provide: LoaderService,
+          useValue: { showLoading: async () => undefined, dismiss: async () => undefined },
+        },
+      ],
+    });
+    local = TestBed.inject(LocalService);
+    local.setInternetStatus('online');
+    await local.setToken('old');
+    await local.setRefreshToken('old-refresh');
+    requests = TestBed.runInInjectionContext(() => new Requests());
+    const events = TestBed.inject(EventsService);
+    for (const topic of ['qevo_internet', 'relogin'])
+      events.subscribe(topic, (now) => told.push(`${topic}: ${now}`));
+  });
+
+  const get = (path: string, options = {}) =>
+    new Promise<unknown>((done) =>
+      requests.getData(path, done, ({ status }) => done(`failed ${status}`), options),
+    );
+  const post = (path: string, options = {}) =>
+    new Promise<unknown>((done) =>
+      requests.postData(path, {}, done, ({ status }) => done(`failed ${status}`), options),
+    );
+
+  it('refreshes an expired token once, for all that wait for it, and repeats them in order', async () => {
+    answers = {
+      'user/refresh_token': [[200, reply('new')]],
+      a: [[401], [200, 'A']],
+      b: [[401], [200, 'B']],
+      c: [[403], [200, 'C']],
+    };
+    expect(await Promise.all([get('a'), get('b'), post('c')])).toEqual(['A', 'B', 'C']);
+    expect(sent.slice(3)).toEqual([
+      'POST api/v1/user/refresh_token as old',
+      'GET api/v1/b as new',
+      'POST api/v1/c as new',
+      'GET api/v1/a as new',
+    ]);
+    expect(local.getUser().homes).toEqual([]);
+    expect(told).toEqual([]);
+  });
+
+  it('tells the caller of a right that is still refused after the refresh, and keeps the user signed in', async () => {
+    answers = { 'user/refresh_token': [[200, reply('new')]], 'homes/myhomes/delete': [[403], [403]] };
+    expect(await post('homes/myhomes/delete')).toBe('failed 403');
+    expect(told).toEqual([]);
+  });
+
+  it('ends the session when the refresh is refused', async () => {
+    answers = { 'user/refresh_token': [[401]], a: [[401]] };
+    expect(await post('a')).toBe('failed 401');
+    expect([told, local.getToken()]).toEqual([['relogin: false'], '']);
+  });
+
+  it('goes offline with the first request that finds no network, quietly, and back online once', async () => {
+    answers = { a: ['no network', 'no network', [200, 1], [200, 2]] };
+    expect([await get('a'), await get('a'), await get('a'), await get('a')]).toEqual([
+      'failed 0',
+      'failed 0',
+      1,
+      2,
+    ]);
+    expect(told).toEqual(['qevo_internet: offline', 'qevo_internet: online']);
+  });
+
+  it('stays online for a request that asked for it', async () => {
+    answers = { a: ['no network'] };
+    await get('a', { keepOnlineStatus: true });
+    expect([told, local.getInternetStatus()]).toEqual([[], 'online']);
+  });
+
+  it.each<[string, Answer, string, object?]>([
+    ['a', [424, { message: 'Off' }], 'alert: Device Unreachable: "Off"'],
+    ['a', [400, { head: 'No', err: 'Taken' }], 'alert: "No": Taken'],
+    ['a', [404], 'alert: Sorry!: Unknown Error Occured'],
+    ['a', [422, { why: 1 }], 'alert: Sorry!: {"why":1}'],
+    ['user/logout_v2', [401, { m: 1 }], 'alert: Unauthorized: {"m":1}'],
+    ['user/authenticate_v2', [401, {}], '', { silent: true }],
+  ])('tells of a refusal: %s answers %j', async (path, answer, alert, options) => {
+    answers = { [path]: [answer] };
+    expect(await post(path, options)).toBe(`failed ${answer[0]}`);
+    expect(told.join()).toBe(alert);
+  });
+
+  it('sends the sign-in family to the root without a token, all else below api/v1 with it', async () => {
+    answers = { 'log/stack?a=1': [[200, 1]], 'oauth/code/jwt?state=x': [[200, 1]], 'users/me': [[200, 1]] };
+    for (const path of Object.keys(answers)) await get(path);
+    expect(sent).toEqual([
+      'GET log/stack?a=1',
+      'GET oauth/code/jwt?state=x as old',
+      'GET api/v1/users/me as old',
+    ]);
+  });
+
+  describe('with a cache', () => {
+    const read = (type: string, answered: unknown[], options = {}) =>
+      requests.getDataFromDb(
+        'r?id=',
+        'room1',
+        type,
+        (...answer) => answered.push(answer),
+        undefined,
+        options,
+      );
+    const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
+    const room = {
+      switchAppliances: [{ _id: 'sw1', __v: 0, runn_hr: [1, 2, 3] }],
+      devicesInfo: { '5ccf': { UDid: 'ud1' } },
+    };
+
+    it('answers from the server, then offline from what was kept, without touching the records shown', async () => {
+      answers = { 'r?id=room1': [[200, room]] };
+      const answered: unknown[][] = [];
+      read('switches', answered);
+      await settled();
+      expect(answered).toEqual([[room, 'server']]);
+
+      local.setInternetStatus('offline');
+      read('switches', answered);
+      await settled();
+      expect(answered[1]).toEqual([
+        { switchAppliances: [{ _id: 'switches_room1_sw1' }], devicesInfo: { '5ccf': { UDid: 'ud1' } } },
+      ]);
+    });
+
+    it('answers first from the cache when asked to, an empty list included', async () => {
+      answers = {
+        'r?id=room1': [
+          [200, [{ rooms: [] }]],
+          [200, [{ rooms: [1] }]],
+        ],
+      };
+      const answered: unknown[][] = [];
+      read('room', answered, { cacheFirst: true });
+      await settled();
+      read('room', answered, { cacheFirst: true });
+      await settled();
+      expect(answered.map(([reply]) => reply)).toEqual([
+        [],
+        [{ rooms: [] }],
+        [expect.objectContaining({ rooms: [] })],
+        [{ rooms: [1] }],
+      ]);
+    });
+  });
+});
