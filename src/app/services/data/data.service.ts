@@ -5,31 +5,14 @@ import type { HomeRecord, HomeRooms } from '../../model/home';
 import { FeedbackService } from '../feedback.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
-import { callsOf } from './call-table';
-import type { Calls } from './call-table';
-import { accountCalls } from './calls/account-calls';
-import { automationCalls } from './calls/automation-calls';
-import { deviceCalls } from './calls/device-calls';
-import { homeCalls } from './calls/home-calls';
-import { notificationCalls } from './calls/notification-calls';
+import { CachedCatalogues } from './cached-catalogues';
 import { HTTP_STATUS_TEXTS, failureTexts } from './failure-text';
 import type { RequestFailure } from './http.service';
-import { Requests } from './requests';
 import type { Err, Ok, RequestOptions } from './requests';
-
-const tables = { ...accountCalls, ...automationCalls, ...homeCalls, ...deviceCalls, ...notificationCalls };
-
-/** `Requests` with the calls of the tables as methods. */
-const TabledRequests = class extends Requests {
-  constructor() {
-    super();
-    Object.assign(this, callsOf(this, tables));
-  }
-} as new () => Requests & Calls<typeof tables>;
 
 /** Every call to the backend. Those with rules of their own stand here, all others in the tables. */
 @Injectable({ providedIn: 'root' })
-export class DataService extends TabledRequests {
+export class DataService extends CachedCatalogues {
   private readonly mqtt = inject(MqttService);
   private readonly lan = inject(LocalComm);
   private readonly feedback = inject(FeedbackService);

@@ -1,19 +1,187 @@
-import type { DeviceAction, HomeDevices } from '../../../model/device';
+import type { DeviceAction, DeviceTypeRecord, HomeDevices, UserDevice } from '../../../model/device';
 import { get, path, post } from '../call-table';
 
-/** The devices of a home and the commands that reach them through the backend. */
+/** The devices of a home: what is registered, how it is set up, and what it has done. */
 export const deviceCalls = {
+  /** `append` names the parts that come along: "room", "swappliance", "qevodevice", "deviceType". */
   getSboards: get<HomeDevices, [home: string | undefined, append: string]>(
     (home, append) => path`userdevices/mydevices?home=${home}&append=${append}`,
     { needsId: true },
   ),
+  getUserDeviceRecord: get<UserDevice, [device: string]>(
+    (device) => path`userdevices/device?userdevice=${device}`,
+  ),
+  getUserDeviceWarranty: get<{ warranty?: unknown }, [device: string, append: string]>(
+    (device, append) => path`userdevices/userdevice?userdevice=${device}&append=${append}`,
+  ),
+  postCheckExistingDevice: post<{ status?: number; message?: string; meta?: Record<string, unknown> }>(
+    'userdevices/exists',
+  ),
+  postCheckExistingDevices: post<{ devices: unknown[] }>('userdevices/exists_bulk'),
+  postUpdateDeviceCs: post('userdevices/updatecs'),
+  postEditSwitchBoard: post('userdevices/userdevice'),
+  postChangeGateway: post('userdevices/change_gateway'),
+  postEditSwitch: post('userdevices/switch'),
+  getSwitchesDetails: get<
+    { switch_appliances: unknown[]; rooms: unknown[] },
+    [switches?: string[], rooms?: string[]]
+  >((switches, rooms) => path`userdevices/basic_switch_details?rooms=${rooms}&switch_appliances=${switches}`),
+  getGeneralAppliances: get<{ appname: string }[]>(() => 'userdevices/general_appliances'),
+  getNonIotDevices: get<unknown[]>(() => 'userdevices/non_iot_devices', {
+    silent: true,
+    keepOnlineStatus: true,
+  }),
+  getCustomCommands: get<{ customCommands?: unknown[]; product_img?: string }, [device: string]>(
+    (device) => path`userdevices/custom_commands?qd_id=${device}`,
+  ),
+  getDynamicAttributes: get<{ dynamicAttributes?: unknown }, [device: string]>(
+    (device) => path`userdevices/dynamic_attributes?ud_id=${device}`,
+  ),
+  getUserDeviceAdditionalSettings: get<
+    { features?: unknown; message?: string },
+    [device: string, what: string]
+  >((device, what) => path`userdevices/feature_support?ask=${what}&userDevice=${device}`),
+  saveUserDeviceAdditionalSettings: get<
+    unknown,
+    [feature: string, action: unknown, home: string, device: string]
+  >(
+    (feature, action, home, device) =>
+      path`userdevices/toggle_feature?feature=${feature}&action=${action}&home_id=${home}&_id=${device}`,
+  ),
+  getCurrentDeviceConfig: get<{ device_config: unknown }, [home: string, device: string]>(
+    (home, device) =>
+      path`userdevices/current_device_config?home=${home}&device_id=${device}&appends=mqtt,wifi`,
+  ),
+  /** The devices' addresses on the local network, by their names there. */
   getDeviceIPs: get<Record<string, string>, [home: string]>(
     (home) => path`userdevices/get_ips?home_id=${home}`,
   ),
+  getDeviceFirmwareUpdates: get<HomeDevices, [home: string]>(
+    (home) => path`userdevices/mydevicefirmwareupdates?home=${home}`,
+  ),
+  postDeviceFirmwares: post<{ device_id: string; updates: unknown[] }[]>('userdevices/devicefirmwarepolicy'),
+  postDevicePolicy: post('userdevices/devicepolicy'),
+  postUserDeviceHealth: post<{ message?: string; signalStrength?: unknown }>('userdevices/devicehealth'),
+  getSwitchHistory: get<unknown[], [channel: string, day: number, switchNo: number, device: string]>(
+    (channel, day, switchNo, device) =>
+      path`userdevices/switch/history?switch_id=${channel}&time=${day}&switch_no=${switchNo}&qd_id=${device}`,
+  ),
+  getCurtainHistory: get<unknown[], [day: number, switchNo: number, device: string]>(
+    (day, switchNo, device) =>
+      path`userdevices/switch/history?time=${day}&switch_no=${switchNo}&qd_id=${device}`,
+  ),
+  getSwitchEnergyDetails: get<{ switch_energy_details?: unknown }, [channel: string]>(
+    (channel) => path`userdevices/switch_energy_details?switch_id=${channel}`,
+  ),
+  postSwitchEnergyDetails: post('userdevices/switch_energy_details'),
+
+  // Locks, partners' devices and doorbells
+  postLockSession: post<{ status?: number; msg?: unknown }>('userdevices/lock/session', { loader: false }),
+  postPairedUDforADevice: post('userdevices/save_paired_ud'),
+  postTongTongApi: post<Record<string, unknown>>('userdevices/lock/tp1'),
+  postTongGatewayApi: post<{ gatewayId?: unknown }>('userdevices/gateway/tp1'),
+  postTongUidApi: post<{ uid: string; pass: string }>('userdevices/gateway/init'),
+  postTTLockEvents: post('userdevices/lock/tp1/log', { silent: true }),
+  postTyApi: post<{ username: string; password: string }>('userdevices/tp2/go'),
+  postSmartConfigInit: post<unknown[]>('userdevices/smart_config'),
+  postSmartConfigGetPass: post<{ epass: string }>('userdevices/smart_config_pass'),
+  postBlinkbDevice: post('userdevices/smart_config/blink'),
+  postGetQRHistoryData: post<unknown[]>('userdevices/qr_video_history'),
+  postBlockQRClient: post('userdevices/qr_block_client'),
+  getUserVideoCall: get<VideoCallState, [call: VideoCall]>(
+    ({ qd_id, connection_id, session_id }) =>
+      path`userdevices/start_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}`,
+  ),
+  getVideoAnswer: get<unknown, [call: VideoCall]>(
+    ({ qd_id, connection_id, session_id }) =>
+      path`userdevices/video_call_answered?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}`,
+  ),
+  getUserVideoEndCall: get<unknown, [call: VideoCall & { duration: string }]>(
+    ({ qd_id, connection_id, session_id, duration }) =>
+      path`userdevices/end_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}&duration=${duration}`,
+  ),
+  getCustomNotification: get<
+    { custom_notification?: unknown },
+    [notification: { custom_notification_id: string }]
+  >(
+    ({ custom_notification_id }) =>
+      path`userdevices/custom_notification?custom_notification_id=${custom_notification_id}`,
+  ),
+
+  // Models, cameras, sensors and groups
+  getAllDevTypes: get<DeviceTypeRecord[]>(() => 'qevodevicetype'),
+  getADevType: get<DeviceTypeRecord[], [name: string]>((name) => path`qevodevicetype?name=${name}`),
+  getDeviceResetPattern: get<unknown, [type: string]>(
+    (type) => path`qevodevicetype/reset_pattern?dev_type_id=${type}`,
+  ),
+  postCreateCamera: post('camera/new'),
+  postEditCamera: post('camera/edit'),
+  postDeleteCamera: post('camera/delete'),
+  postEditCameraAccess: post('camera/toggle_access'),
+  getSensorData: get<unknown, [query: { qd_id: string; sensor: string }]>(
+    ({ qd_id, sensor }) => path`sensors/lastseen?qd_id=${qd_id}&sensor=${sensor}`,
+  ),
+  /** The readings of a day, as points in time. */
+  postGetSensorDataOfADay: get<{ result?: { values: unknown[] } }, [query: SensorDay]>(
+    ({ qd_id, sensor, starttime, endtime }) =>
+      path`sensors/stats?qd_id=${qd_id}&sensor=${sensor}&datatype=points&starttime=${starttime}&endtime=${endtime}`,
+  ),
+  getSensorConfigSettings: get<
+    { supported_sensors?: unknown; all_settings?: unknown },
+    [device: string, userDevice: string]
+  >((device, userDevice) => path`sensors/settings?qd_id=${device}&device_id=${userDevice}`),
+  getGroupControls: get<unknown[], [home: string]>((home) => path`group_control/groups?home_id=${home}`),
+  postCreateGroupControl: post('group_control/new'),
+  postEditGroupControl: post('group_control/edit'),
+  postDeleteGroupControlGroup: post('group_control/delete', { loader: false }),
+};
+
+/** Commands and settings that the backend passes on to a device. */
+export const deviceEventCalls = {
+  postTriggerPower: post<{ status?: unknown }>('deviceevents/device/toggle', { loader: false }),
+  postChangeLightsColor: post('deviceevents/light_actions', { loader: false }),
+  postRPCFeature: post('deviceevents/rpc'),
+  postRPCBleMeshGateway: post('deviceevents/rpc/blegateway'),
+  postSendSensorConfig: post('deviceevents/config', { loader: false }),
+  postAutoTurnOffSwitch: post('deviceevents/auto_off'),
+  postCreateCancelTimer: post<{ status?: number }>('deviceevents/switch_timer'),
   postTurnOffRoom: post('deviceevents/turnoff_room'),
+  postSaveReorderedList: post('deviceevents/update_apl_position'),
   postSyncActions: post<unknown, { actions: DeviceAction[] }>('deviceevents/offline_sync', {
     loader: false,
     silent: true,
     keepOnlineStatus: true,
   }),
+  postSendOfflineKey: post('deviceevents/lock/send_offline_key', { loader: false }),
+  getCookingSession: get<
+    { cooking_session?: unknown; recipes?: unknown[] },
+    [device: { qd_id: string; UDid: string }]
+  >(({ qd_id, UDid }) => path`deviceevents/cooking/session?qd_id=${qd_id}&userdevice=${UDid}`),
+  postGetDefaultRecipes: post<unknown[], { qd_id: string }>('deviceevents/cooking/get_default_recipes'),
+  postEditRecipe: post('deviceevents/recipe/edit'),
+  postDeleteRecipe: post('deviceevents/recipe/delete'),
+  postTriggerDfworkflows: post<{ status?: number; finalArray?: unknown[] }>('deviceevents/defaultWorkflows', {
+    loader: false,
+  }),
+  postEnableDisableWfs: post<{ status?: number }>('deviceevents/enableDisableWfs', { loader: false }),
 };
+
+interface VideoCall {
+  qd_id: string;
+  connection_id: string;
+  session_id: string;
+}
+
+interface VideoCallState {
+  success?: unknown;
+  call_ended?: unknown;
+  user_busy?: unknown;
+  user_name?: string;
+}
+
+interface SensorDay {
+  qd_id: string;
+  sensor: string;
+  starttime: number;
+  endtime: number;
+}

@@ -1,0 +1,1 @@
+export const isEmptyObject = (value: object) => Object.keys(value).length === 0;

@@ -1,0 +1,176 @@
+import { isEmptyObject } from '../../model/objects';
+import { callsOf } from './call-table';
+import type { Calls } from './call-table';
+import { accountCalls } from './calls/account-calls';
+import { automationCalls } from './calls/automation-calls';
+import { deviceCalls, deviceEventCalls } from './calls/device-calls';
+import { guideCalls } from './calls/guide-calls';
+import { homeCalls } from './calls/home-calls';
+import { remoteCalls } from './calls/remote-calls';
+import { supportCalls } from './calls/support-calls';
+import type { RequestFailure } from './http.service';
+import { Requests } from './requests';
+import type { Err, RequestOptions } from './requests';
+
+const tables = {
+  ...accountCalls,
+  ...automationCalls,
+  ...deviceCalls,
+  ...deviceEventCalls,
+  ...guideCalls,
+  ...homeCalls,
+  ...remoteCalls,
+  ...supportCalls,
+};
+
+/** `Requests` with the calls of the tables as methods. */
+const TabledRequests = class extends Requests {
+  constructor() {
+    super();
+    Object.assign(this, callsOf(this, tables));
+  }
+} as new () => Requests & Calls<typeof tables>;
+
+export interface Codeset {
+  _id: string;
+  version: number;
+  [field: string]: unknown;
+}
+
+interface ChannelMetaReply {
+  channelLangs?: { languages: unknown[] };
+  channelTypes?: { types: unknown[] };
+  channelGroups?: unknown;
+  channels: { source1_channel_id: string }[];
+  version: number;
+}
+
+/** Languages, types, groups and channels (by id) of the TV guide, each a document of its own. */
+export type ChannelMeta = [languages: object, types: object, groups: object, channels: object];
+
+/** Channel numbers of a provider: by channel, and the channels by number. */
+export type ProviderChannels = [
+  map: Record<string, string>,
+  reverse: Record<string, string>,
+  version: object,
+];
+
+/** What changes rarely and is large: remotes' codesets, TV channels and providers' channel numbers stay on the phone. */
+export class CachedCatalogues extends TabledRequests {
+  /** A remote's codeset. `isNewer` tells that the backend had a newer one than the phone. */
+  async getRemoteFromDb(
+    id: string,
+    ok: (codesets: Codeset[] | null, isNewer?: true) => void,
+    err?: Err,
+    { skipsVersionCheck, ...options }: RequestOptions & { skipsVersionCheck?: boolean } = {},
+  ): Promise<void> {
+    const stored = (await this.store.getADoc<Codeset>('codeset', id)) ?? [];
+    const status = this.local.getInternetStatus();
+    if (!stored.length) {
+      if (status !== 'offline') return this.getFullCodeSets(id, ok, err, options);
+      const message = 'Remote not found in database, please connect to internet for remote';
+      return err?.({ status: 404, error: {}, message } as RequestFailure);
+    }
+    if (status !== 'online' || skipsVersionCheck) return ok(stored);
+    this.getLatestCodesetVersion(
+      id,
+      ({ current_version }) =>
+        current_version > stored[0].version
+          ? this.getFullCodeSets(id, (codesets) => ok(codesets, true), err, { ...options, overwrite: true })
+          : ok(stored),
+      () => ok(stored),
+    );
+  }
+
+  getFullCodeSets(
+    id: string | undefined,
+    ok: (codesets: Codeset[] | null) => void,
+    err?: Err,
+    { overwrite, ...options }: RequestOptions & { overwrite?: boolean } = {},
+  ) {
+    if (!id || id === 'not available') return ok(null);
+    this.getData<Codeset[]>(
+      `codesets?id=${encodeURIComponent(id)}`,
+      (codesets) => {
+        if (codesets[0]) void this.store.downloadRemote({ ...codesets[0] }, overwrite);
+        ok(codesets);
+      },
+      err,
+      options,
+    );
+  }
+
+  async getChannelGroupData(ok: (meta: ChannelMeta) => void, err?: Err, force = false): Promise<void> {
+    const stored = (await this.store.getADoc('channel', '')) ?? [];
+    if (stored.length !== 5 || force) return this.fetchChannelMeta(force ? () => undefined : ok, err);
+    const holding = (field: string) => stored.find((document) => field in document)!;
+    ok([holding('languages'), holding('types'), holding('channelGroups'), holding('channels')]);
+    const { version } = holding('version') as { version?: number };
+    this.getLatestChannelMetaVersion(({ channel_meta_version }) => {
+      if (channel_meta_version > (version ?? 0)) this.fetchChannelMeta(() => undefined);
+    });
+  }
+
+  /** A provider's channel numbers; answers again when the backend has newer ones. */
+  async getProviderMap(
+    provider: string,
+    ok: (channels: ProviderChannels) => void,
+    err?: Err,
+    options?: RequestOptions,
+  ) {
+    const stored = await this.store.getADoc('provider', provider);
+    if (!stored?.length) return this.getProviderMapfromServer(provider, ok, err, options);
+    ok(stored as unknown as ProviderChannels);
+    const { version = 0 } = stored[2] as { version?: number };
+    this.getLatestProviderMapVersion(provider, ({ channel_map_version }) => {
+      if (channel_map_version > version) this.getProviderMapfromServer(provider, ok, err, options);
+    });
+  }
+
+  getProviderMapfromServer(
+    provider: string,
+    ok: (channels: ProviderChannels) => void,
+    err?: Err,
+    options?: RequestOptions,
+  ) {
+    this.getData<{ data_channels_map?: Record<string, string>; channel_map_version: number }>(
+      `epg/provider_channel_map?provider_id=${encodeURIComponent(provider)}`,
+      ({ data_channels_map: map, channel_map_version: version }) => {
+        if (!map || isEmptyObject(map)) return err?.('No map received' as never);
+        const reverse = Object.fromEntries(Object.entries(map).map(([channel, number]) => [number, channel]));
+        const documents = [{ ...map }, { ...reverse, _id: 'xrev' }, { version, _id: 'zversion' }];
+        Promise.all(documents.map((document) => this.store.add('provider', provider, document))).then(
+          () => ok([map, reverse, { version }]),
+          err,
+        );
+      },
+      err,
+      options,
+    );
+  }
+
+  private fetchChannelMeta(ok: (meta: ChannelMeta) => void, err?: Err) {
+    this.getData<ChannelMetaReply>(
+      'epg/channelMeta?limit=1000&offset=2',
+      ({ channelLangs, channelTypes, channelGroups, channels: list, version }) => {
+        const channels = Object.fromEntries(list.map((channel) => [channel.source1_channel_id, channel]));
+        const documents: [suffix: string, document: object | undefined][] = [
+          ['group', { channelGroups }],
+          ['Langs', channelLangs],
+          ['version', { version }],
+          ['Types', channelTypes],
+          ['names', { channels }],
+        ];
+        const kept = documents.map(
+          ([suffix, document]) => document && this.store.add('channel', suffix, { ...document }),
+        );
+        Promise.all(kept).then(
+          () => ok([channelLangs!, channelTypes!, { channelGroups }, { channels }]),
+          err,
+        );
+      },
+      err,
+      { loader: false },
+    );
+  }
+}

@@ -1,0 +1,43 @@
+import { get, path, post } from '../call-table';
+
+/** Infrared appliances, their remotes and the brands and providers they come from. */
+export const remoteCalls = {
+  postCreateIrApp: post('ir_appliances/new'),
+  postEditIrApp: post('ir_appliances/myapps'),
+  postDeleteIrApp: post('ir_appliances/myapps/delete'),
+  getCustomRemote: get<unknown[], [home: string]>((home) => path`ir_appliances/customirremote?home=${home}`, {
+    loader: false,
+  }),
+  getCustomRemoteinDetail: get<{ buttons?: unknown[] }, [home: string, remote: string]>(
+    (home, remote) => path`ir_appliances/customirremote?home=${home}&id=${remote}`,
+  ),
+  postCreateCustomRemote: post('ir_appliances/customirremote/new', { loader: false }),
+  postEditCustomRemote: post('ir_appliances/customirremote', { loader: false }),
+  getBrands: get<{ brand_codeset: unknown }[], [type: string]>((type) => path`appliances/type/${type}`),
+  getTestCodeSets: get<unknown[], [type: string, source: { brand: string } | { provider: string }]>(
+    (type, source) =>
+      ('brand' in source
+        ? path`appliances/test_codeset?brand=${source.brand}`
+        : path`appliances/test_codeset?stb_provider=${source.provider}`) + path`&type=${type}`,
+  ),
+  getLatestCodesetVersion: get<{ current_version: number }, [codeset: string]>(
+    (codeset) => path`codesets/latest_version?id=${codeset}`,
+    { loader: false },
+  ),
+  getCableProviders: get<
+    { id: string; name: string }[],
+    [text: string, where: { city?: string; country?: string }, count: number, offset: number]
+  >(
+    (text, { city, country }, count, offset) =>
+      path`epg/searchProviders?searchString=${text}` +
+      (city ? path`&city=${city}` : '') +
+      (country ? path`&country=${country}` : '') +
+      path`&limit=${count}&offset=${offset}`,
+    { loader: false },
+  ),
+  getMajorCableProviders: get<unknown[]>(() => 'epg/major_providers', { loader: false }),
+  getProviderCountries: get<unknown[]>(() => 'epg/get_country', { loader: false }),
+  getProviderCities: get<unknown[], [country: string]>((country) => path`epg/get_city?country=${country}`, {
+    loader: false,
+  }),
+};

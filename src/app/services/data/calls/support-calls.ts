@@ -1,0 +1,48 @@
+import { get, path, post } from '../call-table';
+
+/** Notifications and their settings, linked accounts, and help. */
+export const supportCalls = {
+  getAllNotifications: get<unknown[], [offset: number, count: number]>(
+    (offset, count) => path`notifications/get_all?offset=${offset}&limit=${count}`,
+  ),
+  getUnseenNotifications: get<number>(() => 'notifications/get_unseen_notif_count', { loader: false }),
+  getMarkAllNotificationsAsRead: get(() => 'notifications/mark_all_as_read'),
+  postSetNotificationSeen: post('notifications/change_notif_seen', { loader: false }),
+  sendTestNotification: get(() => 'notifications/send_test_notification'),
+  getNotificationTypes: get<{ key: string; value: string }[]>(() => 'users/get_notification_types'),
+  getUserNotificationTypes: get<{ notification_pref: unknown[] }>(() => 'users/get_notification_pref'),
+  postSetUserNotificationTypes: post('users/set_notification_pref'),
+  getNotificationStatus: get<{ show_notifications: unknown }>(() => 'users/get_show_notifications'),
+  postEnableNotifications: post('users/start_all_notifications'),
+  postDisableNotifications: post('users/stop_all_notifications'),
+
+  getCheckGoogleLinkStatus: get<{ google_account?: unknown }[]>(() => 'users/status/google'),
+  postLinkGoogleAccount: post('users/link/google'),
+  postUnlinkGoogleAccount: post('users/unlink/google'),
+  /** The code with which a voice assistant links the account. */
+  postGetOauthAppFlip: post('oauth/code/jwt?state=something&response_type=code&client_type=1'),
+
+  getAllTickets: get<unknown[]>(() => 'opsupport'),
+  getOneTicket: get<unknown, [ticket: string]>((ticket) => path`opsupport/ticket?id=${ticket}`),
+  postCreateTicket: post<{ _id: string }>('opsupport/new'),
+  getTicketConversation: get<unknown, [ticket: string]>(
+    (ticket) => path`opsupport/conversation?ticket_id=${ticket}`,
+    {
+      loader: false,
+    },
+  ),
+  postCommentInTicketConversation: post('opsupport/comment', { loader: false }),
+  postSendTicketFeedback: post('opsupport/feedback'),
+  getFaqs: get<{ faq: unknown[] }, [count: number, offset: number, group?: string]>(
+    (count, offset, group) =>
+      path`faq/get_range?limit=${count}&offset=${offset}` + (group ? path`&group=${group}` : ''),
+  ),
+  getFaqCategories: get<unknown[]>(() => 'faq/get_categories'),
+  postSearchFaqs: post<unknown[]>('faq/search', { loader: false }),
+  postSendFeedback: post('feedback/new'),
+  getSurveyForms: get<{ surveys: unknown[] }>(() => 'surveyforms'),
+  checkSurveyForms: get<{ _id?: string }, [survey: string]>(
+    (survey) => path`surveyanswer/search?survey_id=${survey}`,
+  ),
+  postsubmitSurveyForm: post('surveyanswer/new'),
+};
