@@ -32,6 +32,19 @@ globalThis.BUILD_SETTINGS = {
     iOS: { version: '2.6.7', build: 34, build_date: 1641168000000 },
   },
 
+  AppIdentityTable: {
+    prod: {
+      name: { android: 'QEVO Home', ios: 'QEVO Home' },
+      packagename: { android: 'com.example.home', ios: 'com.example.home' },
+      meta: { truecaller: { app_key: 'truecaller-app-key', app_link: 'https://example.com/truecaller' } },
+    },
+  },
+  google_sign_in: {
+    scopes: 'profile email openid',
+    webClientId: 'home.apps.example.com',
+    offline: true,
+  },
+
   // Copied key by key over the app's constants.
   DConsts: {
     store_links: { android: 'https://example.com/android', ios: 'https://example.com/ios' },
@@ -39,6 +52,41 @@ globalThis.BUILD_SETTINGS = {
     privacy_policy_link: 'https://example.com/privacy',
     terms_conditions_link: 'https://example.com/terms',
     legal_link: 'https://example.com/legal',
+    tutorials_link: 'https://example.com/tutorials',
+    fb_page_link: 'https://example.com/facebook',
+    insta_page_link: 'https://example.com/instagram',
+    ytube_channel_link: 'https://example.com/youtube',
+    twitter_page_link: 'https://example.com/twitter',
+    remote_adding_video: 'https://example.com/videos/add-a-remote',
+    google_home_link: 'https://example.com/google-home',
+    google_homecontrol_video: 'https://example.com/videos/google-assistant',
+    google_zerin_video: 'https://example.com/videos/google-assistant-zerin',
+    alexa_instructions: 'https://example.com/videos/alexa',
+    alexa_app_android: 'https://example.com/android/alexa',
+    alexa_app_ios: 'https://example.com/ios/alexa',
+    cta_urls: [],
+    disable_faq: false,
+
+    // What is asked for comes behind each of these.
+    channel_thumbs_base: 'assets/img/channels/',
+    google_search_deep_link: 'https://www.google.com/search?q=',
+    youtube_search_deep_link: 'https://www.youtube.com/results?search_query=',
+    imdb_page_link: 'https://www.imdb.com/title/',
+    imdb_search_link: 'https://www.imdb.com/find?q=',
+    wikipedia_link: 'https://en.wikipedia.org/wiki/',
+    ozee_deep_link: 'https://example.com/ozee/',
+    zee5_deep_link: 'https://example.com/zee5/',
+    hotstar_deep_link: 'https://example.com/hotstar/',
+    eros_now_deep_link: 'https://example.com/erosnow/',
+    youtube_deep_link: 'https://www.youtube.com/watch?v=',
+    sony_liv_deep_link: 'https://example.com/sonyliv/',
+    sun_nxt_deep_link: 'https://example.com/sunnxt/',
+    ditto_tv_deep_link: 'https://example.com/dittotv/',
+    voot_deep_link: 'https://example.com/voot/',
+    spuul_deep_link: 'https://example.com/spuul/',
+    yupp_tv_deep_link: 'https://example.com/yupptv/',
+    box_tv_deep_link: 'https://example.com/boxtv/',
+
     isExploreAppDemoInside: false,
     themeConfig: { elements: {}, pages: {}, misc: {} },
     DEMO_LOGIN: { email: 'demo@example.com', password: 'quobal', partner: '5b8f0c2e4a1d7e0011223355' },

@@ -25,6 +25,11 @@ Object.assign(globalThis, {
       Android: { version: '2.6.7', build: 114, build_date: 0 },
       iOS: { version: '2.6.7', build: 34, build_date: 0 },
     },
-    DConsts: { DEMO_LOGIN: { email: 'demo@example.com', password: 'letters', partner: 'partner-2' } },
+    DConsts: {
+      DEMO_LOGIN: { email: 'demo@example.com', password: 'letters', partner: 'partner-2' },
+      google_search_deep_link: 'https://search.test/?q=',
+      wikipedia_link: 'https://wiki.test/',
+      youtube_deep_link: 'https://video.test/',
+    },
   },
 });

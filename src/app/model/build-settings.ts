@@ -19,6 +19,14 @@ export interface VersionInfo {
   build_date: number;
 }
 
+/** The app as the stores know it. */
+export interface AppIdentity {
+  /** The first word of the Android name marks the app's NFC tags. */
+  name: { android: string; ios: string };
+  packagename: { android: string; ios: string };
+  meta?: { truecaller?: { app_key: string; app_link: string } };
+}
+
 /** What differs from build to build. The build's settings file sets it before the app's code loads. */
 export interface BuildSettings {
   BASE_URL: string;
@@ -34,15 +42,63 @@ export interface BuildSettings {
   BrandTable: Record<string, BrandFlags>;
   AppVersionInfo: Record<PhoneKind, VersionInfo>;
   PlatformVersionInfo: Record<PhoneKind, VersionInfo>;
+  AppIdentityTable: { prod: AppIdentity };
+  /** For linking a Google account. */
+  google_sign_in: { scopes: string; webClientId: string; offline: boolean };
   DConsts: BuildConstants;
 }
 
-export interface BuildConstants {
+/** Addresses of one build. Where something is searched for or looked up, what is asked for comes behind. */
+type Links = Partial<
+  Record<
+    | 'qevo_buy_now_link'
+    | 'privacy_policy_link'
+    | 'terms_conditions_link'
+    | 'legal_link'
+    | 'tutorials_link'
+    | 'remote_adding_video'
+    | 'google_home_link'
+    | 'google_homecontrol_video'
+    | 'google_zerin_video'
+    | 'alexa_instructions'
+    | 'alexa_app_android'
+    | 'alexa_app_ios'
+    | 'fb_page_link'
+    | 'insta_page_link'
+    | 'ytube_channel_link'
+    | 'twitter_page_link'
+    | 'channel_thumbs_base'
+    | 'google_search_deep_link'
+    | 'youtube_search_deep_link'
+    | 'imdb_page_link'
+    | 'imdb_search_link'
+    | 'wikipedia_link'
+    | 'ozee_deep_link'
+    | 'zee5_deep_link'
+    | 'hotstar_deep_link'
+    | 'eros_now_deep_link'
+    | 'youtube_deep_link'
+    | 'sony_liv_deep_link'
+    | 'sun_nxt_deep_link'
+    | 'ditto_tv_deep_link'
+    | 'voot_deep_link'
+    | 'spuul_deep_link'
+    | 'yupp_tv_deep_link'
+    | 'box_tv_deep_link',
+    string
+  >
+>;
+
+/** The build's part of the app's constants. */
+export interface BuildConstants extends Links {
   store_links?: { android: string; ios: string };
   DEMO_LOGIN?: { email: string; password: string; partner: string };
   themeConfig?: ThemeChoices;
   isExploreAppDemoInside?: boolean;
-  [key: string]: unknown;
+  hide_explore_app_demo?: boolean;
+  /** More entries of the settings tab. */
+  cta_urls?: { placeholder: string; url: string }[];
+  disable_faq?: boolean;
 }
 
 export const build: BuildSettings = (globalThis as unknown as { BUILD_SETTINGS: BuildSettings })

@@ -33,7 +33,19 @@ export interface SwitchAppliance {
   __v?: number;
 }
 
-export type SensorsCapability = Record<string, boolean | number | undefined>;
+/** Yes or no, in the forms in which records hold it. */
+export type DeviceFlag = boolean | number | string | null;
+
+export type SensorsCapability = Partial<Record<string, DeviceFlag>>;
+
+/** What one device can do differently from its model. It counts where `override` is set. */
+export interface DynamicAttributes {
+  sensors_capability?: SensorsCapability;
+  sensor_type?: { override?: DeviceFlag; value?: DeviceFlag };
+  reports_power?: { override?: DeviceFlag; value?: DeviceFlag };
+  can_have_sensors?: { override?: DeviceFlag; value?: DeviceFlag };
+  [key: string]: unknown;
+}
 
 /** A device model. */
 export interface DeviceTypeRecord {
@@ -58,6 +70,8 @@ export interface FactoryDeviceInfo {
   subscription_topic?: string;
   publish_topic?: string;
   sensors_capability?: SensorsCapability;
+  reports_power?: DeviceFlag;
+  can_have_sensors?: DeviceFlag;
   third_party_device_type?: number;
   relays?: number[];
   dimmers?: number[];
@@ -79,7 +93,7 @@ export interface UserDevice {
   device_type: string;
   device_info?: FactoryDeviceInfo | FactoryDeviceInfo[];
   switch_appliances?: SwitchAppliance[];
-  dynamic_attributes?: Record<string, unknown>;
+  dynamic_attributes?: DynamicAttributes;
   room_id?: unknown;
   gateway_qd_id?: string;
   gateway_UDid?: string;

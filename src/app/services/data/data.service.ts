@@ -1,14 +1,42 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import type { DeviceAction, RoomSwitches } from '../../model/device';
+import type { ChannelSwitchCommand } from '../../model/channels';
+import type { DeviceAction, DeviceMessage, DeviceReachability, RoomSwitches } from '../../model/device';
+import { Consts } from '../../model/consts';
+import type { EnergyPoint } from '../../model/energy';
 import type { HomeRecord, HomeRooms } from '../../model/home';
+import { maskToggle } from '../../model/infrared';
+import type { IrSignal } from '../../model/infrared';
 import { FeedbackService } from '../feedback.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
 import { CachedCatalogues } from './cached-catalogues';
-import { HTTP_STATUS_TEXTS, failureTexts } from './failure-text';
+import { HTTP_STATUS_TEXTS, errMessageHelper, failureTexts } from './failure-text';
 import type { RequestFailure } from './http.service';
 import type { Err, Ok, RequestOptions } from './requests';
+
+/** The home's infrared appliances and the blasters that speak to them. */
+export interface IrAppliances {
+  appliances: unknown[];
+  devices: Record<string, unknown>;
+}
+
+export interface EnergyQuery {
+  device_id?: string[];
+  devices_obj?: object;
+  timefrom: number;
+  timeto: number;
+  interval: string;
+  home_id?: string;
+  room_id?: string;
+  isEnergyEstimated?: boolean;
+  v2?: boolean;
+}
+
+const DEMO_SERIES: Record<string, 'today_energy' | 'month_energy' | undefined> = {
+  today: 'today_energy',
+  month: 'month_energy',
+};
 
 /** Every call to the backend. Those with rules of their own stand here, all others in the tables. */
 @Injectable({ providedIn: 'root' })
@@ -24,6 +52,24 @@ export class DataService extends CachedCatalogues {
 
   getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false) {
     this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, { cacheFirst });
+  }
+
+  getCameras(home: string, user: string | undefined, ok: Ok<unknown[]>, err?: Err) {
+    this.getDataFromDb('camera?home_id=', home, 'cams', ok, err, { cacheFirst: true, prefix2: user });
+  }
+
+  getIrAppliances(home: string | undefined, ok: Ok<IrAppliances>, err?: Err, cacheFirst = false) {
+    if (!home) return err?.(null as never);
+    const path = 'ir_appliances/myapps?append=paired_ud,room_id,paired_appliance&home=';
+    this.getDataFromDb(path, home, 'remote_meta', ok, err, { cacheFirst });
+  }
+
+  postCreateSboard(body: object, ok: Ok<{ _id: string }>, err?: Err) {
+    this.postDeviceChange('userdevices/new', body, { added: 1 }, ok, err);
+  }
+
+  postDeleteSwitchBoard(body: object, ok: Ok, err?: Err) {
+    this.postDeviceChange('userdevices/userdevice/delete', body, { deleted: 1 }, ok, err);
   }
 
   /** Answers once the new home is in the user's tokens: before that the way into the home is barred. */
@@ -63,15 +109,175 @@ export class DataService extends CachedCatalogues {
     );
   }
 
-  private alertCommandFailure(failure: RequestFailure) {
-    if (failure.status === 424) {
-      return void this.alerts.showAlert(
-        this.translate.instant('common.unableToCommunicate'),
-        this.translate.instant('common.unableToCommunicate2'),
-      );
+  /** The cloud road of a remote's key. A key whose code can't be masked is not sent, and nobody is alerted. */
+  postTriggerIr(signal: IrSignal, ok: Ok, err: Err, showLoader = false) {
+    this.feedback.vibratePhone();
+    try {
+      maskToggle(signal, this.local);
+    } catch {
+      return err({ status: 0, error: {} });
     }
+    this.postData(
+      'deviceevents/ircustom',
+      // A copy: the remote writes its next key into the same record, and a request can go out twice.
+      { ...signal },
+      ok,
+      (failure) => {
+        const { head, msg } = errMessageHelper(failure);
+        if (failure.status === 424) this.alertUnreachable();
+        else void this.alerts.showAlert(head, msg);
+        err(failure);
+      },
+      { loader: showLoader, silent: true },
+    );
+  }
+
+  /** Tunes a set-top box; `record` is what the backend logs of the change. */
+  postSwitchToChannel(command: ChannelSwitchCommand, record: object | undefined, ok: Ok, err: Err) {
+    this.feedback.vibratePhone();
+    if (record) this.postLogSwitchToChannel(record);
+    try {
+      maskToggle(command, this.local);
+    } catch {
+      return err({ status: 0, error: {} });
+    }
+    this.postData(
+      'deviceevents/switch_to_channel',
+      { ...command },
+      ok,
+      (failure) => {
+        this.alertCommandFailure(failure, failureTexts(failure).head);
+        err(failure);
+      },
+      { loader: false, silent: true },
+    );
+  }
+
+  postSwitchToChannelFromNotification(body: object, ok?: Ok, err?: Err) {
+    this.feedback.vibratePhone();
+    this.postData('epg/watch_now', body, ok, err);
+  }
+
+  postSetReminder(reminder: IrSignal & { programname: string }, ok?: Ok, err?: Err) {
+    const body = maskToggle({ ...reminder, action: 'add' }, this.local);
+    this.postReminder(body, `Reminder added for ${reminder.programname}`, ok, err);
+  }
+
+  postUnsetReminder(reminder: object, ok?: Ok, err?: Err) {
+    this.postReminder({ ...reminder, action: 'remove' }, 'Reminder removed', ok, err);
+  }
+
+  /** A channel number that the user knows better than the guide: used at once, and offered to the backend. */
+  postSubmitChannelNumber(
+    body: { provider_id: string; channel_id: string; channel_no: string },
+    ok?: Ok,
+    err?: Err,
+  ) {
+    this.local.saveLocalChannelNumbers(body);
+    this.postData('requestchannel/new', body, ok, err, { loader: false });
+  }
+
+  postGroupControl(body: object, ok?: Ok, err?: Err, options?: RequestOptions) {
+    this.feedback.vibratePhone();
+    this.postData('group_control', body, ok, err, options);
+  }
+
+  postTriggerCurtain(body: object, ok?: Ok, err?: Err) {
+    this.feedback.vibratePhone();
+    this.postData('deviceevents/curtain', body, ok, err, { loader: false });
+  }
+
+  postTriggerThermostat(body: object, ok?: Ok, err?: Err) {
+    this.feedback.vibratePhone();
+    this.postData('deviceevents/thermostat', body, ok, err, { loader: false });
+  }
+
+  /** Locks or unlocks through a dongle. An unreachable one is the caller's to tell; other failures are told here. */
+  postOperateLockWithDongle(command: { command: 'LOCK' | 'UNLOCK'; ud_id: string }, ok: Ok, err: Err) {
+    const fail = (failure: RequestFailure) =>
+      failure.status === 424 ? err(failure) : this.alertCommandFailure(failure);
+    this.postData('deviceevents/lock/operate', command, ok, fail, { loader: false, silent: true });
+  }
+
+  postCookingSession(body: object, ok: Ok, err?: Err, options?: RequestOptions) {
+    if (this.local.isDemoUser()) ok(undefined);
+    else this.postData('deviceevents/cooking/session', body, ok, err, options);
+  }
+
+  /** Energy over time. The demo account has no devices that would use any: it gets a series of our own. */
+  async postGetEnergyData(query: EnergyQuery, ok: Ok<readonly EnergyPoint[]>, err?: Err): Promise<void> {
+    if (this.local.isDemoUser() && query.interval in DEMO_SERIES) {
+      return ok((await import('../../model/tables/demo-energy'))[DEMO_SERIES[query.interval]!]);
+    }
+    const { device_id, devices_obj } = query;
+    if (!device_id?.length && !devices_obj) return;
+    const body = {
+      ...query,
+      device_id: device_id?.join(','),
+      devices_obj: devices_obj && JSON.stringify(devices_obj),
+    };
+    this.postData('userdevices/new_energy_data', body, ok, err, { loader: false });
+  }
+
+  postGetDeviceWiseEnergyData(query: EnergyQuery, ok: Ok<unknown[]>, err?: Err) {
+    if (!query.device_id) return;
+    const body = { ...query, device_id: query.device_id.join(',') };
+    this.postData('userdevices/devicewise_energy', body, ok, err, { loader: false });
+  }
+
+  /** Resolves when the device answers, through the cloud or on the spot; rejects after 40 seconds of silence. */
+  testConnection(address: string, device: string, apikey: string, reach: DeviceReachability): Promise<1> {
+    return new Promise((resolve, reject) => {
+      const hear = ({ device_id }: DeviceMessage) => {
+        if (device_id !== device) return;
+        reach.on_available = true;
+        this.events.unsubscribe('_mqt', hear);
+        resolve(1);
+      };
+      this.events.subscribe('_mqt', hear);
+      this.mqtt.unsafePublish(device);
+      this.lan.pingDevice('http://', `${address}/api/switch?apikey=${apikey}`, device).then(
+        () => {
+          reach.off_available = true;
+          resolve(1);
+        },
+        () => (reach.off_available = false),
+      );
+      setTimeout(() => {
+        // Still listening: the device never spoke.
+        if (this.events.unsubscribe('_mqt', hear)) reach.on_available = false;
+        reject(-1);
+      }, 40_000);
+    });
+  }
+
+  private postDeviceChange<Reply>(path: string, body: object, change: object, ok: Ok<Reply>, err?: Err) {
+    const tell = (reply: Reply) => {
+      this.events.publish(Consts.EVENTS.REFRESH_DEVICES, change);
+      ok(reply);
+    };
+    this.postData(path, body, tell, err);
+  }
+
+  private postReminder(body: object, done: string, ok?: Ok, err?: Err) {
+    const tell = (reply: unknown) => {
+      void this.toasts.bottomToast_Short(done);
+      ok?.(reply);
+    };
+    this.postData('epg/reminder', body, tell, err, { loader: false });
+  }
+
+  private alertUnreachable() {
+    void this.alerts.showAlert(
+      this.translate.instant('common.unableToCommunicate'),
+      this.translate.instant('common.unableToCommunicate2'),
+    );
+  }
+
+  private alertCommandFailure(failure: RequestFailure, head?: string) {
+    if (failure.status === 424) return this.alertUnreachable();
     const { message, err } = failureTexts(failure);
-    const heading = HTTP_STATUS_TEXTS[failure.status] ?? 'Sorry!';
+    const heading = head ?? HTTP_STATUS_TEXTS[failure.status] ?? 'Sorry!';
     return void this.alerts.showAlert(heading, message ?? err ?? 'Unknown Error Occured');
   }
 }

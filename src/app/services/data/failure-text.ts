@@ -69,13 +69,20 @@ const UNKNOWN = 'Unknown Error Occured';
 /** Statuses whose body tells the user something. */
 const TOLD_BY_BODY = [400, 404, 409, 423, 424, 429, 500];
 
-/** Heading and text of the alert for a failed request. */
-export function failureAlert(failure: RequestFailure): [header: string, text: string] {
-  const heading = HTTP_STATUS_TEXTS[failure.status] ?? 'Sorry!';
-  if (!TOLD_BY_BODY.includes(failure.status)) return [heading, JSON.stringify(failure.error) || UNKNOWN];
+/** Heading and text as a failure's body gives them, for whoever shows an alert of their own. */
+export function errMessageHelper(failure: RequestFailure): { head: string; msg: string } {
   const { head, message, err } = failureTexts(failure);
-  if (!head && !message && !err && !isReadable(failure)) return ['Sorry!', UNKNOWN];
-  return [head ?? heading, message ?? err ?? UNKNOWN];
+  if (!head && !message && !err && !isReadable(failure)) return { head: 'Sorry!', msg: UNKNOWN };
+  return { head: head ?? headingOf(failure), msg: message ?? err ?? UNKNOWN };
 }
 
+/** Heading and text of the alert for a failed request. */
+export function failureAlert(failure: RequestFailure): [header: string, text: string] {
+  if (!TOLD_BY_BODY.includes(failure.status))
+    return [headingOf(failure), JSON.stringify(failure.error) || UNKNOWN];
+  const { head, msg } = errMessageHelper(failure);
+  return [head, msg];
+}
+
+const headingOf = ({ status }: RequestFailure) => HTTP_STATUS_TEXTS[status] ?? 'Sorry!';
 const isReadable = ({ error }: RequestFailure) => typeof error === 'object' && error !== null;

@@ -52,7 +52,7 @@ export class Requests {
   protected readonly events = inject(EventsService);
   protected readonly alerts = inject(AlertService);
   private readonly loader = inject(LoaderService);
-  private readonly toasts = inject(ToastService);
+  protected readonly toasts = inject(ToastService);
 
   private refreshing?: Promise<LoginReply>;
   /** Requests that found their token expired while it was being refreshed. */

@@ -1,0 +1,17 @@
+import type { HomeDevices } from './device';
+import { CURTAINS } from './tables/device-types';
+
+type ListedRoom = Pick<HomeDevices['rooms'][number], 'room_id' | 'devices'> & { room_name?: string };
+
+/**
+ * The rooms with something to switch, the devices outside rooms last as room "others". With `all`, the rooms that
+ * have any device.
+ */
+export function getSwitchesListFromRoomFormat(
+  { rooms, other_devices = [] }: Pick<HomeDevices, 'rooms'> & Partial<HomeDevices>,
+  all = false,
+): ListedRoom[] {
+  return [...rooms, { room_id: 'others', devices: other_devices }].filter(({ devices }) =>
+    devices.some((device) => all || device.switch_appliances?.length || CURTAINS[device.device_type]),
+  );
+}

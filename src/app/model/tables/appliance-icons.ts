@@ -1,0 +1,77 @@
+/** How a type of appliance is drawn. */
+export const ApplianceIcons: {
+  /** The class of its glyph; "def-app-icon" stands for the general appliance. */
+  readonly icons: Readonly<Partial<Record<string, string>>>;
+  /** The types with a photo in `assets/img/stock3/`. */
+  readonly imgs: Readonly<Partial<Record<string, 1>>>;
+} = {
+  icons: {
+    Chimney: 'def-app-icon',
+    'Wifi Router': 'flaticon-Wifi-Router',
+    TV: 'flaticon-TV',
+    Toaster: 'flaticon-Toaster',
+    'Streaming Devices': 'flaticon-Media-Streamer',
+    'Setup Box': 'flaticon-Set-Top-Box',
+    'Water Pump': 'def-app-icon',
+    'Vacuum Cleaner': 'flaticon-Vacuum-Cleaner',
+    'Table Fans': 'flaticon-Table-Fan',
+    'Rice Cooker': 'flaticon-Rice-Cooker',
+    Refrigerator: 'flaticon-Refrigerator',
+    'Cordless Phone': 'flaticon-Cordless-Phone',
+    'Game Console': 'flaticon-Game-Console',
+    'Air Conditioner': 'flaticon-Air-Conditioner',
+    'Iron Box': 'flaticon-Iron-Box',
+    Coolers: 'flaticon-Coolers',
+    Computer: 'flaticon-Computer',
+    'Ceiling Fans': 'flaticon-Ceiling-Fans',
+    'Air Frier': 'def-app-icon',
+    'Mobile Phone': 'flaticon-Mobile-Phone',
+    'Audio System': 'flaticon-Audio-System',
+    Lights: 'flaticon-Lights',
+    'Hair Dryer': 'flaticon-Hair-Dryer',
+    'Coffee Maker': 'flaticon-Coffee-Maker',
+    DVR: 'flaticon-DVR',
+    Grinder: 'flaticon-Grinder',
+    Oven: 'flaticon-Oven',
+    'Induction Stove': 'flaticon-Induction-Stove',
+    'Washing Machine': 'flaticon-Washing-Machine',
+    Monitor: 'flaticon-Monitor',
+    'Water Purifier': 'flaticon-Water-Purifier',
+    Kettle: 'flaticon-Kettle',
+    'Mosquito Repellant': 'flaticon-Mosquito-Repellant',
+    Geysers: 'flaticon-Geysers',
+    Printer: 'flaticon-Printer',
+  },
+  imgs: {
+    TV: 1,
+    Toaster: 1,
+    'Setup Box': 1,
+    'Rice Cooker': 1,
+    Refrigerator: 1,
+    'Air Conditioner': 1,
+    'Iron Box': 1,
+    Coolers: 1,
+    Computer: 1,
+    'Ceiling Fans': 1,
+    'Audio System': 1,
+    Lights: 1,
+    'Coffee Maker': 1,
+    Grinder: 1,
+    Oven: 1,
+    'Washing Machine': 1,
+    Monitor: 1,
+    Kettle: 1,
+    Geysers: 1,
+    MCB: 1,
+    'Focus Lights': 1,
+    'Chandelier Lights': 1,
+    'Hanging Lights': 1,
+    'Wall Lights': 1,
+    'Gate Lights': 1,
+    Socket: 1,
+  },
+};
+
+/** The photo of a type of appliance, or the general one. */
+export const appliancePhoto = (type: string | undefined) =>
+  `assets/img/stock3/${type && ApplianceIcons.imgs[type] ? type : 'default'}.png`;

@@ -1,0 +1,87 @@
+type Instant = number | Date;
+
+const DAY_MINUTES = 1440;
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');
+
+export const findSecsInterval = (from: Instant, to: Instant) => (Number(to) - Number(from)) / 1000;
+export const findMinsInterval = (from: Instant, to: Instant) => findSecsInterval(from, to) / 60;
+export const findHrsInterval = (from: Instant, to: Instant) => findMinsInterval(from, to) / 60;
+
+export interface SwitchEvent {
+  /** 1 on, 0 off. */
+  event_type: number;
+  timestamp: Instant;
+}
+
+/**
+ * How long a switch was on today: hours, minutes and the share of the day in percent. What began before midnight shows
+ * in a first event that switches off or, without any event, in `onSinceMidnight`.
+ */
+export function findDuration(
+  events: readonly SwitchEvent[],
+  onSinceMidnight = false,
+): [hours: number, minutes: number, percent: number] {
+  const midnight = new Date().setHours(0, 0, 0, 0);
+  const wasOn = events.length ? events[0].event_type === 0 : onSinceMidnight;
+  let onSince: Instant | undefined = wasOn ? midnight : undefined;
+  let total = 0;
+  for (const { event_type, timestamp } of events) {
+    if (event_type === 1) onSince ??= timestamp;
+    if (event_type !== 0 || onSince === undefined) continue;
+    total += findMinsInterval(onSince, timestamp);
+    onSince = undefined;
+  }
+  if (onSince !== undefined) {
+    const open = findMinsInterval(onSince, Date.now());
+    total += events.length ? Math.floor(open) : open;
+  }
+  return [Math.floor(total / 60), Math.floor(total % 60), (total / DAY_MINUTES) * 100];
+}
+
+/** The time of a number such as 930; the hour after midnight is 0 in both forms. */
+export function hhmmToTimeString(hhmm: number, is24Hours = false): string {
+  const hour = Math.floor(hhmm / 100);
+  const minute = twoDigits(hhmm % 100);
+  if (is24Hours) return `${twoDigits(hour)}:${minute}`;
+  return `${hour > 12 ? hour - 12 : hour}:${minute} ${hour >= 12 ? 'PM' : 'AM'}`;
+}
+
+/** Writes a record's hour and minute as a text into the record, as 09:05 AM or 9:05 PM. */
+export function timeFormatter<T extends object>(
+  record: T,
+  hourKey: keyof T,
+  minuteKey: keyof T,
+  textKey: keyof T,
+  breaksLine = false,
+): void {
+  const hour = parseInt(String(record[hourKey]), 10);
+  const minute = parseInt(String(record[minuteKey]), 10);
+  const shown = hour > 12 ? hour - 12 : twoDigits(hour || 12);
+  const text = `${shown}:${twoDigits(minute)}${breaksLine ? '\n' : ' '}${hour < 12 ? 'AM' : 'PM'}`;
+  record[textKey] = text as T[keyof T];
+}
+
+/** When a message was written: the time alone for today's. */
+export function chatTimeStr(written: Instant | string): string {
+  const date = new Date(written);
+  if (isNaN(date.getTime())) return '';
+  const hour = date.getHours();
+  const time = `${twoDigits(hour % 12 || 12)}:${twoDigits(date.getMinutes())} ${hour < 12 ? 'AM' : 'PM'}`;
+  if (date.getTime() >= new Date().setHours(0, 0, 0, 0)) return time;
+  return `${twoDigits(date.getDate())}-${twoDigits(date.getMonth() + 1)}-${date.getFullYear()} ${time}`;
+}
+
+/** Minutes as hours and minutes; what isn't within a day is taken for a minute. */
+export function getTimeFromMins(minutes: number): string {
+  if (!(minutes >= 0 && minutes < DAY_MINUTES)) return '00:01';
+  return `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(Math.floor(minutes % 60))}`;
+}
+
+/** The seconds since midnight of a text such as 07:05; 0 for any other. */
+export function getSecondsFromTime(time: string | undefined): number {
+  const parts = (time ?? '').split(':').map((part) => parseInt(part, 10));
+  return parts.length === 2 ? 60 * (60 * parts[0] + parts[1]) || 0 : 0;
+}
+
+export const delay = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));

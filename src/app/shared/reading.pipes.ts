@@ -1,0 +1,18 @@
+import { Pipe, inject } from '@angular/core';
+import type { PipeTransform } from '@angular/core';
+import { brightnessText, temperatureText } from '../model/readings';
+import { LocalService } from '../services/local.service';
+
+/** A temperature in the unit that the user chose: `{{ value | temperaturePipe }}`, with `true` where it may be a text. */
+@Pipe({ name: 'temperaturePipe' })
+export class TemperaturePipe implements PipeTransform {
+  private readonly local = inject(LocalService);
+
+  transform = (value: unknown, isText = false) =>
+    temperatureText(value, this.local.getUserPrefs().temp, isText);
+}
+
+@Pipe({ name: 'brightnessPercentage' })
+export class BrightnessPercentagePipe implements PipeTransform {
+  transform = brightnessText;
+}
