@@ -23,13 +23,21 @@ export interface SwitchAppliance {
   /** Number of dimmer levels; 5 when absent. */
   dimming_steps?: number;
   mesh_address?: number | string;
-  switch_attribute_struct?: { www_channel?: boolean };
+  switch_attribute_struct?: ChannelAttributes;
   patterns?: unknown[];
   moods?: unknown[];
   /** Running time: hours, minutes and a ring value from 0 to 100. */
   runn_hr?: [number, number, number];
   display_color?: string;
   show_in_app?: boolean;
+  /** What the channel does in an appliance with a page of its own. */
+  feature?: { id: number; name: string; switch_name: string }[];
+  switch_timer_status?: boolean | number;
+  /** When the running timer switches, as an ISO date. */
+  switch_timer_at?: string;
+  autooff_status?: boolean | number;
+  /** In minutes. */
+  autooff_time?: number;
   __v?: number;
 }
 
@@ -47,13 +55,30 @@ export interface DynamicAttributes {
   [key: string]: unknown;
 }
 
+/** What the light on a channel can do. */
+export interface ChannelAttributes {
+  rgb_channel?: boolean;
+  white_channel?: boolean;
+  www_channel?: boolean;
+  tv_channel?: boolean;
+}
+
 /** A device model. */
 export interface DeviceTypeRecord {
+  _id?: string;
   identifier: string;
   alias_name?: string;
   connectivity_type?: Connectivity;
+  third_party_device_type?: number;
+  /** The kind of each channel, in their order. */
+  switch_struct?: string[];
+  switch_attribute_struct?: ChannelAttributes[];
   sensors_capability?: SensorsCapability;
-  switch_attribute_struct?: { www_channel?: boolean }[];
+  reports_power?: DeviceFlag;
+  can_have_sensors?: DeviceFlag;
+  /** Comma-separated topic templates. */
+  subscription_topic?: string;
+  publish_topic?: string;
 }
 
 /** The record that the factory wrote of a device; `apikey`, `apiSecret` and `encryptKey` are secrets. */

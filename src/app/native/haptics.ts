@@ -1,3 +1,7 @@
 import { facility } from './phone';
 
-export const haptics = facility<{ vibrate(options: { duration: number }): Promise<void> }>('Haptics');
+export interface Haptics {
+  vibrate(options: { duration: number }): Promise<void>;
+}
+
+export const haptics = facility<Haptics>('Haptics');

@@ -8,8 +8,10 @@ export interface DiscoveredService {
 /** The phone's networks: "change" tells of every change, "connect" of every new connection. */
 export const network = facility<object>('PhoneNetwork');
 
-/** Finds services on the local network; "service" tells of each. */
-export const discovery = facility<{
+export interface Discovery {
   watch(what: { type: string; domain: string }): Promise<void>;
   close(): Promise<void>;
-}>('ZeroConf');
+}
+
+/** Finds services on the local network; "service" tells of each. */
+export const discovery = facility<Discovery>('ZeroConf');

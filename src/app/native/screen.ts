@@ -1,4 +1,12 @@
 import { facility } from './phone';
 
-export const splashScreen = facility<{ hide(): Promise<void> }>('SplashScreen');
-export const statusBar = facility<{ show(): Promise<void> }>('StatusBar');
+export interface SplashScreen {
+  hide(): Promise<void>;
+}
+
+export interface StatusBar {
+  show(): Promise<void>;
+}
+
+export const splashScreen = facility<SplashScreen>('SplashScreen');
+export const statusBar = facility<StatusBar>('StatusBar');

@@ -8,9 +8,11 @@ export interface HotCode {
 /** Updates of the app's own code between two versions in the store. */
 export const hotCode = facility<HotCode>('HotCode');
 
-/** The prompt with which iOS asks whether the app may track its user. */
-export const trackingPermission = facility<{
+export interface TrackingPermission {
   trackingAvailable(): Promise<{ value: boolean }>;
   canRequestTracking(): Promise<{ value: boolean }>;
   requestTracking(prompt: { info: string }): Promise<void>;
-}>('TrackingPermission');
+}
+
+/** The prompt with which iOS asks whether the app may track its user. */
+export const trackingPermission = facility<TrackingPermission>('TrackingPermission');

@@ -1,0 +1,109 @@
+import { test as base } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import type { Fault } from '../simulator/faults';
+import { PASSWORD } from '../simulator/home/world';
+import type { LogEntry } from '../simulator/log';
+import { startSimulator } from '../simulator/simulator';
+import type { Simulator } from '../simulator/simulator';
+import type { DeviceOrder } from '../simulator/steering';
+
+export { expect } from '@playwright/test';
+
+/** The browser tells of refused requests by itself; what they mean is the app's to say. */
+const NETWORK = /^Failed to load resource|^WebSocket connection to/;
+
+interface PhoneOrder {
+  facility: string;
+  missing?: boolean;
+  refuse?: boolean | string | object;
+  delay?: number;
+  event?: string;
+  data?: unknown;
+}
+
+/** The home that a journey has for itself, steered as anyone can steer it with curl. */
+export class SimulatedHome {
+  private readonly expected: RegExp[] = [];
+
+  constructor(readonly url: string) {}
+
+  log = (since = 0) => this.ask(`log?since=${since}`) as Promise<LogEntry[]>;
+
+  /** How often the app made a request such as "GET users/me", and was answered with the status if one is given. */
+  async count(request: string, status?: number): Promise<number> {
+    const [method, path] = request.split(' ');
+    const fits = (entry: LogEntry) =>
+      entry.kind === 'request' &&
+      entry.method === method &&
+      entry.path!.replace(/^\/(api\/v1\/)?/, '').split('?')[0] === path &&
+      (status === undefined || entry.status === status);
+    return (await this.log()).filter(fits).length;
+  }
+
+  faults = (fault: Fault) => this.ask('faults', fault);
+  broker = (up: boolean) => this.ask('broker', { up });
+  device = (id: string, order: DeviceOrder) => this.ask(`devices/${id}`, order);
+  phone = (order: PhoneOrder) => this.ask('phone', order);
+  expireTokens = () => this.ask('tokens/expire', {});
+
+  /** The journey provokes this error on the console. */
+  expectError(text: RegExp) {
+    this.expected.push(text);
+  }
+
+  isExpected = (text: string) => [NETWORK, ...this.expected].some((pattern) => pattern.test(text));
+
+  private async ask(path: string, order?: object): Promise<unknown> {
+    const post = { method: 'POST', headers: { 'Content-Type': 'application/json' } };
+    const answer = await fetch(
+      `${this.url}simulator/${path}`,
+      order && { ...post, body: JSON.stringify(order) },
+    );
+    if (!answer.ok) throw new Error(`${path}: ${await answer.text()}`);
+    return answer.json();
+  }
+}
+
+interface Fixtures {
+  simulator: Simulator;
+  home: SimulatedHome;
+}
+
+/** A journey ends badly when the app threw, complained on the console or asked for what nobody answers. */
+export const test = base.extend<Fixtures>({
+  simulator: async ({}, use) => {
+    const simulator = await startSimulator();
+    await use(simulator);
+    await simulator.close();
+  },
+  baseURL: ({ simulator }, use) => use(simulator.url),
+  home: [
+    async ({ context, simulator }, use) => {
+      const home = new SimulatedHome(simulator.url);
+      const errors: string[] = [];
+      context.on('weberror', (error) => errors.push(error.error().stack ?? error.error().message));
+      context.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+      await use(home);
+
+      const unanswered = (await home.log()).filter(({ status }) => status === 501);
+      errors.push(...unanswered.map(({ method = '', path }) => `Nobody answers ${method} ${path}`));
+      const unexpected = errors.filter((text) => !home.isExpected(text));
+      if (unexpected.length) throw new Error(unexpected.join('\n'));
+    },
+    { auto: true },
+  ],
+});
+
+/** Fills in the sign-in screen and sends it. */
+export async function enter(page: Page, email: string, password = PASSWORD) {
+  await page.getByLabel('Email/Phone').fill(email);
+  await page.getByLabel('Password', { exact: true }).fill(password);
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+}
+
+/** Opens the app and signs in; resolves when the tabs, or the set-up of a first home, are shown. */
+export async function signIn(page: Page, email = 'owner@example.com') {
+  await page.goto('/');
+  await enter(page, email);
+  await page.waitForURL(/\/(app|setup)/);
+}

@@ -1,0 +1,73 @@
+import type { Answers } from '../asking';
+import { idOf } from '../ids';
+import { recordsOf } from '../records';
+
+interface Camera {
+  _id: string;
+  name: string;
+  owner: string;
+  home_id: string;
+  room_id?: string | null;
+  /** The ids of those who may see it. */
+  accessable_users: string[];
+  url: string;
+  [field: string]: unknown;
+}
+
+const cameras = recordsOf<Camera>('Camera', (home) =>
+  home.rooms.some(({ name }) => name === 'Garage')
+    ? [
+        {
+          _id: idOf('camera', home.id),
+          name: 'Driveway',
+          owner: home.members[0],
+          home_id: home.id,
+          room_id: home.rooms.find(({ name }) => name === 'Garage')!._id,
+          accessable_users: [...home.members],
+          url: '192.168.1.40',
+          camera_type: 1,
+          connectivity_type: 2,
+          protocol: 'rtsp',
+          udp_offline_port: 554,
+          http_offline_port: 80,
+          udp_auth_username: 'viewer',
+          udp_auth_password: '',
+          use_online: false,
+          meta: { brand: 'Generic', model: 'IP Camera', model_number: 1 },
+        },
+      ]
+    : [],
+);
+
+/** Cameras that the members added by their address. */
+export default {
+  'GET camera': (asking) => {
+    const home = asking.home(asking.text('home_id'));
+    return cameras
+      .in(asking, home.id)
+      .filter(({ accessable_users }) => accessable_users.includes(asking.user.id))
+      .map((camera) => {
+        const room = home.room(camera.room_id ?? undefined);
+        return { ...camera, room_id: room ? { _id: room._id, name: room.name } : null };
+      });
+  },
+  'POST camera/new': (asking) => {
+    const home_id = asking.text('home_id');
+    const accessable_users = asking.value<string[]>('accessable_users') ?? [asking.user.id];
+    const needed = { name: asking.text('name'), url: asking.text('url') };
+    return cameras.add(asking, home_id, {
+      ...asking.body,
+      ...needed,
+      home_id,
+      accessable_users,
+      owner: asking.user.id,
+    });
+  },
+  'POST camera/edit': (asking) => {
+    const { camera_id, ...fields } = asking.body;
+    return cameras.edit(asking, String(camera_id), fields);
+  },
+  'POST camera/delete': (asking) => cameras.remove(asking, asking.text('camera_id')),
+  'POST camera/toggle_access': (asking) =>
+    cameras.edit(asking, asking.text('camera_id'), { accessable_users: asking.value('users') ?? [] }),
+} satisfies Answers;

@@ -1,0 +1,195 @@
+import type { Answers, Asking } from '../asking';
+import { PROVIDERS } from '../home/infrared';
+import type { Account } from '../home/world';
+import { idOf, newId } from '../ids';
+import { own } from '../own';
+import { Refusal } from '../refusal';
+
+const HOUR = 3_600_000;
+
+const channel = (no: number, channelname: string, type: string, language: string) => ({
+  id: `ch${no}`,
+  channelname,
+  source1_channel_id: `ch${no}`,
+  source2_channel_id: [`s2-${no}`],
+  type,
+  language,
+});
+
+const CHANNELS = [
+  channel(101, 'Morning News', 'News', 'English'),
+  channel(115, 'Star Cinema', 'Movie', 'Hindi'),
+  channel(120, 'Telugu Talkies', 'Movie', 'Telugu'),
+  channel(204, 'Match Point', 'Sports', 'English'),
+  channel(310, 'Little Ones', 'Kids', 'English'),
+  channel(402, 'Raga', 'Music', 'Tamil'),
+];
+
+const TITLES: Record<string, string[]> = {
+  News: ['Headlines', 'World Report', 'The Debate'],
+  Movie: ['The Lighthouse Keeper', 'Monsoon Letters', 'Two Tickets to Goa'],
+  Sports: ['Cricket Live', 'Football Weekly', 'Court Side'],
+  Kids: ['Captain Kite', 'The Mango Gang', 'Story Hour'],
+  Music: ['Morning Ragas', 'Unplugged', 'Top Twenty'],
+};
+
+/** The programme that fills two hours of a channel: always the same one at the same time. */
+function slot({ id, channelname, type, language }: (typeof CHANNELS)[number], at: number) {
+  const starttime = Math.floor(at / (2 * HOUR)) * 2 * HOUR;
+  const name = TITLES[type][(starttime / (2 * HOUR)) % TITLES[type].length];
+  const programid = idOf('programme', name);
+  return {
+    _id: idOf('slot', id, String(starttime)),
+    id: `${id}-${starttime}`,
+    channelid: id,
+    channelname,
+    starttime,
+    endtime: starttime + 2 * HOUR,
+    programid,
+    program: { name, mainprogramname: name, mainprogramid: programid, type, language, genre: type },
+  };
+}
+
+type Slot = ReturnType<typeof slot>;
+
+const week = () =>
+  CHANNELS.flatMap((each) => Array.from({ length: 84 }, (_, at) => slot(each, Date.now() + at * 2 * HOUR)));
+
+const page = <T>(all: T[], asking: Asking) => {
+  const offset = Number(asking.query['offset'] ?? 0);
+  return all.slice(offset, offset + Number(asking.query['limit'] ?? all.length));
+};
+
+function programmes(asking: Asking): Slot[] {
+  const { upid, programid, channelid, queryType, languages, programTypes } = asking.query;
+  if (upid) return week().filter(({ _id }) => _id === upid);
+  if (programid) return week().filter((each) => each.programid === programid);
+  if (channelid)
+    return page(
+      week().filter((each) => each.channelid === channelid),
+      asking,
+    );
+  const wanted = (list: string | undefined, value: string) => !list || list.split(',').includes(value);
+  const fits = week().filter(
+    ({ program }) => wanted(languages, program.language) && wanted(programTypes, program.type),
+  );
+  const isNow = ({ starttime }: Slot) => starttime <= Date.now();
+  return page(
+    fits.filter((each) => (queryType === 'later' ? !isNow(each) : isNow(each))),
+    asking,
+  );
+}
+
+/** What a user marked: channels and programmes, reminders by programme, recordings by programme. */
+const marks = own((_: Account) => ({
+  channels: { ch101: 1, ch204: 1 } as Record<string, 1>,
+  programmes: new Set<string>(),
+  reminders: new Map<string, Record<string, unknown>>(),
+  recordings: new Map<string, string>(),
+}));
+
+const provider = (asking: Asking) => {
+  const one = PROVIDERS.find(({ id }) => id === asking.text('provider_id'));
+  if (!one) throw new Refusal(404, 'Provider not found');
+  return one;
+};
+
+/** The TV guide. */
+export default {
+  'GET epg/channelMeta': () => ({
+    channelLangs: { languages: [...new Set(CHANNELS.map(({ language }) => language))] },
+    channelTypes: { types: [...new Set(CHANNELS.map(({ type }) => type))] },
+    channelGroups: [],
+    channelVersion: 1,
+    version: 1,
+    channels: CHANNELS,
+  }),
+  'GET epg/channelMeta_latest_version': () => ({ channel_meta_version: 1 }),
+  'GET epg/provider_channel_map': (asking) => {
+    provider(asking);
+    const numbers = CHANNELS.map(({ id, source2_channel_id: [name] }) => [name, id.replace('ch', '')]);
+    return { data_channels_map: Object.fromEntries(numbers), channel_map_version: 1 };
+  },
+  'GET epg/provider_channel_map_latest_version': (asking) => {
+    provider(asking);
+    return { channel_map_version: 1 };
+  },
+  'GET epg/searchProviders': (asking) => {
+    const text = (asking.query['searchString'] ?? '').toLowerCase();
+    return page(
+      PROVIDERS.filter(({ name }) => name.toLowerCase().includes(text)),
+      asking,
+    );
+  },
+  'GET epg/major_providers': () => PROVIDERS,
+  'GET epg/get_country': () => ['India'],
+  'GET epg/get_city': (asking) => (asking.text('country') === 'India' ? ['Hyderabad', 'Kochi'] : []),
+
+  'GET epg/programs': programmes,
+  'GET epg/searchProgrammes': (asking) => {
+    const text = asking.text('searchString').toLowerCase();
+    return week()
+      .filter(({ program }) => program.name.toLowerCase().includes(text))
+      .slice(0, 20)
+      .map((doc) => ({ doc }));
+  },
+  'GET epg/searchChannel': (asking) => {
+    const text = asking.text('searchString').toLowerCase();
+    return CHANNELS.filter(({ channelname }) => channelname.toLowerCase().includes(text));
+  },
+  'GET epg/programs_playing_favch': ({ user }) =>
+    CHANNELS.filter(({ id }) => marks(user).channels[id]).map((each) => slot(each, Date.now())),
+
+  'GET users/fav_channels': ({ user }) => ({ fav_channels: marks(user).channels }),
+  'POST users/fav_channels': (asking) => {
+    const { channels } = marks(asking.user);
+    const id = asking.text('channel_id');
+    if (asking.text('action') === 'add') channels[id] = 1;
+    else delete channels[id];
+    return { fav_channels: channels };
+  },
+  'GET epg/program_fav': (asking) => {
+    const ids = [...marks(asking.user).programmes];
+    if (asking.text('type') === 'basic') return ids;
+    return ids.flatMap((id) => week().find(({ programid }) => programid === id) ?? []);
+  },
+  'POST epg/program_fav': (asking) => {
+    const { programmes } = marks(asking.user);
+    const id = String(asking.value<Slot>('program')?.programid ?? asking.text('programid'));
+    if (asking.text('action') === 'add') programmes.add(id);
+    else programmes.delete(id);
+    return { status: 1 };
+  },
+  'GET epg/my_reminders': (asking) => {
+    const appliance = asking.text('ir_appliance_id');
+    return [...marks(asking.user).reminders.values()].filter((each) => each['ir_appliance_id'] === appliance);
+  },
+  'POST epg/reminder': (asking) => {
+    const { reminders } = marks(asking.user);
+    const id = asking.text('programid');
+    const isNew = asking.text('action') === 'add';
+    if (isNew) reminders.set(id, { _id: newId(), ...asking.body });
+    else reminders.delete(id);
+    return { status: 1, message: isNew ? 'Reminder added' : 'Reminder removed' };
+  },
+  'POST epg/watch_now': (asking) => {
+    asking.reach(asking.text('device'));
+    return { status: 1 };
+  },
+  'GET epg/record_enabled': (asking) => {
+    const record_id = marks(asking.user).recordings.get(asking.text('program_id'));
+    return { exists: record_id ? 1 : 0, record_id };
+  },
+  'POST epg/record': (asking) => {
+    const record_id = newId();
+    marks(asking.user).recordings.set(asking.text('program_id'), record_id);
+    return { record_id };
+  },
+  'POST epg/record_cancel': (asking) => void marks(asking.user).recordings.delete(asking.text('program_id')),
+  'GET epg/user_rating': (asking) => {
+    asking.text('programid');
+    return {};
+  },
+  'POST requestchannel/new': (asking) => void asking.text('channel_no'),
+  'POST analytics/epg': () => ({ status: 1 }),
+} satisfies Answers;

@@ -1,0 +1,79 @@
+import type { Answers } from '../asking';
+import { newId } from '../ids';
+import { recordsOf } from '../records';
+
+interface WorkflowGroup {
+  _id: string;
+  name: string;
+  /** The hours and minutes of the day as one number: 1830. */
+  starts_at: number;
+  ends_at: number;
+  room_id?: unknown;
+}
+
+interface Workflow {
+  _id: string;
+  w_group?: string;
+  device_id: string;
+  qd_id?: string;
+  enabled?: boolean;
+  [field: string]: unknown;
+}
+
+const groups = recordsOf<WorkflowGroup>('Workflow group');
+const workflows = recordsOf<Workflow>('Workflow');
+
+/** What a sensor or a switch sets off. */
+export default {
+  'GET workflows/get_groups': (asking) => groups.in(asking, asking.text('home_id')),
+  'POST workflows/new_group': (asking) => {
+    const home = asking.home(asking.text('home_id'));
+    const room = home.room(asking.value('room_id'));
+    const fields = {
+      name: asking.text('name'),
+      starts_at: asking.number('starts_at'),
+      ends_at: asking.number('ends_at'),
+      room_id: room && { _id: room._id, name: room.name },
+    };
+    return groups.add(asking, home.id, fields);
+  },
+  'POST workflows/edit_group': (asking) => {
+    const { name, starts_at, ends_at } = asking.body;
+    return groups.edit(asking, asking.text('group'), { name, starts_at, ends_at });
+  },
+  'POST workflows/delete_group': (asking) => {
+    const { one, home } = groups.find(asking, asking.text('group'));
+    const own = workflows.in(asking, home.id);
+    for (const workflow of own.filter(({ w_group }) => w_group === one._id))
+      workflows.remove(asking, workflow._id);
+    groups.remove(asking, one._id);
+  },
+  'GET workflows': (asking) => {
+    const { workflow_group_id: group, device_id: device } = asking.query;
+    const homes = asking.world.homesOf(asking.user.id);
+    const all = homes.flatMap((home) => workflows.in(asking, home.id));
+    return all.filter((each) => (group ? each.w_group === group : each.device_id === device));
+  },
+  'POST workflows/new': (asking) => {
+    const device = asking.device(asking.text('device_id'));
+    const workflow = withActionIds(asking.value('workflow') ?? {});
+    const fields = { enabled: true, ...workflow, device_id: device.registration, qd_id: device.id };
+    return workflows.add(asking, device.home.id, fields);
+  },
+  'POST workflows': (asking) => {
+    workflows.edit(asking, asking.text('workflow_id'), withActionIds(asking.value('workflow') ?? {}));
+    return { status: 1 };
+  },
+  'POST workflows/delete': (asking) => workflows.remove(asking, asking.text('workflow_id')),
+  'GET workflows/history': (asking) => {
+    workflows.find(asking, asking.text('workflow'));
+    return [];
+  },
+} satisfies Answers;
+
+function withActionIds(workflow: Record<string, unknown>) {
+  const actions = workflow['w_actions'] as { _id?: string }[] | undefined;
+  return actions
+    ? { ...workflow, w_actions: actions.map((action) => ({ ...action, _id: action._id ?? newId() })) }
+    : workflow;
+}

@@ -1,0 +1,140 @@
+import { Connectivity } from '../../src/app/model/device';
+import type { DeviceTypeRecord } from '../../src/app/model/device';
+import { idOf } from '../ids';
+import { Refusal } from '../refusal';
+
+const { WIFI, GSM, BLE, BLE_MESH } = Connectivity;
+const TOGGLE = 'toggle';
+const REGULATOR = 'regulator';
+const toggles = (count: number) => ({ switch_struct: Array<string>(count).fill(TOGGLE) });
+const measures = { reports_power: true };
+const climate = { can_have_sensors: true, sensors_capability: { temperature: true, humidity: true } };
+const blaster = {
+  can_have_sensors: true,
+  sensors_capability: { IR: true, temperature: true, humidity: true, motion: true, light: true },
+};
+const lockVendor = { connectivity_type: BLE, third_party_device_type: 1 };
+const cameraVendor = { third_party_device_type: 2 };
+
+/** Every model that the maker sells, by its code. */
+const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
+  GANG1_BOX: { alias_name: '1 Switch Board', ...toggles(1), ...measures },
+  GANG2_BOX: { alias_name: '2 Switch Board', ...toggles(2), ...measures },
+  GANG3_BOX: { alias_name: '3 Switch Board', ...toggles(3), ...measures },
+  GANG4_BOX: { alias_name: '4 Switch Board', ...toggles(4), ...measures },
+  GANG5_BOX: { alias_name: '5 Switch Board', ...toggles(5), ...measures },
+  GANG6_BOX: { alias_name: '6 Switch Board', ...toggles(6), ...measures },
+  GANG1_REG1: { alias_name: '1 Switch + Dimmer', switch_struct: [TOGGLE, REGULATOR], ...measures },
+  GANG2_REG1: { alias_name: '2 Switches + Dimmer', switch_struct: [TOGGLE, TOGGLE, REGULATOR], ...measures },
+  GANG6_REG1: { alias_name: '6 Switches + Dimmer', switch_struct: [...Array(6).fill(TOGGLE), REGULATOR] },
+  REG_BOX: { alias_name: 'Fan Regulator', switch_struct: [REGULATOR] },
+  REG3_BOX: { alias_name: '3 Dimmers', switch_struct: [REGULATOR, REGULATOR, REGULATOR] },
+  REG_BOX_XL: { alias_name: 'Fan Regulator XL', switch_struct: [REGULATOR, TOGGLE] },
+  WALL3_UNIT: { alias_name: '3 Module Wall Unit', ...toggles(3) },
+  WALL4_UNIT: { alias_name: '4 Module Wall Unit', ...toggles(4) },
+  WALL5_UNIT: { alias_name: '5 Module Wall Unit', ...toggles(5) },
+  RLY1_INSERT: { alias_name: '1 Switch Relay', ...toggles(1) },
+  RLY1_INSERT_M: { alias_name: '1 Switch Relay Mini', ...toggles(1) },
+  RLY1_INSERT_US: { alias_name: '1 Switch Relay US', ...toggles(1) },
+  RLY2_INSERT: { alias_name: '2 Switch Relay', ...toggles(2) },
+  RLY2_INSERT_K: { alias_name: '2 Switch Relay K', ...toggles(2) },
+  RLY3_INSERT: { alias_name: '3 Switch Relay', ...toggles(3) },
+  RLY5_INSERT: { alias_name: '5 Switch Relay', ...toggles(5) },
+  GANG1_HILOAD: { alias_name: 'Heavy Duty Switch', ...toggles(1), ...measures },
+  HILOAD_SOCKET: { alias_name: 'Heavy Duty Socket', ...toggles(1), ...measures },
+  MAXAMP_SOCKET: { alias_name: '16 A Socket', ...toggles(1), ...measures },
+  BREAKER_UNIT: { alias_name: 'Smart MCB', ...toggles(1), ...measures },
+  PORTA_PLUG: { alias_name: 'Portable Plug', ...toggles(1), ...measures },
+  PORTA_UNIT: { alias_name: 'Portable Unit', ...toggles(2) },
+  PORTA_CUBE: { alias_name: 'Power Cube', ...toggles(4) },
+  GLASS_1_KEY: { alias_name: '1 Touch Switch', ...toggles(1) },
+  GLASS_2_KEY: { alias_name: '2 Touch Switches', ...toggles(2) },
+  GLASS_3_KEY: { alias_name: '3 Touch Switches', ...toggles(3) },
+  GLASS_4_KEY: { alias_name: '4 Touch Switches', ...toggles(4) },
+  GLASS_REG: { alias_name: 'Touch Dimmer', switch_struct: [REGULATOR] },
+  GLASS_REG_B: { alias_name: 'Touch Dimmer B', switch_struct: [REGULATOR] },
+  GLASS_PAD: { alias_name: 'Touch Pad', ...toggles(4) },
+  GLASS_DRAPE: { alias_name: 'Touch Curtain Switch' },
+  DRAPE_MOTOR: { alias_name: 'Curtain Motor' },
+  IR_EMITTER: { alias_name: 'IR Blaster', ...blaster },
+  IR_DOME: { alias_name: 'IR Dome', ...blaster },
+  IR_DOME_X: { alias_name: 'IR Dome X', ...blaster },
+  IR_EMITTER_X: { alias_name: 'IR Blaster X', ...blaster },
+  AGRI_STARTER: { alias_name: 'Farm Motor Starter', connectivity_type: GSM, ...toggles(1), ...measures },
+  PUMP_STARTER: { alias_name: 'Pump Starter', connectivity_type: GSM, ...toggles(1), ...measures },
+  FLOW_GATE: { alias_name: 'Valve Controller', ...toggles(1) },
+  POWER_GAUGE_1P: { alias_name: 'Energy Meter', ...measures },
+  POWER_GAUGE_3P: { alias_name: 'Energy Meter 3 Phase', ...measures },
+  ENERGY_METER: { alias_name: 'Energy Meter Classic', ...measures },
+  THERMOSTAT: { alias_name: 'Thermostat', ...climate },
+  GAS_DETECTOR: { alias_name: 'Gas Sensor', sensors_capability: { gas: true, temperature: true } },
+  CONTACT_DETECTOR: { alias_name: 'Door Sensor' },
+  MOVE_DETECTOR: { alias_name: 'Motion Sensor', sensors_capability: { motion: true } },
+  SMOKE_DETECTOR: { alias_name: 'Smoke Sensor' },
+  SENSOR_HUB: {
+    alias_name: 'Sensor Hub',
+    can_have_sensors: true,
+    sensors_capability: { temperature: true, humidity: true, motion: true, light: true, gas: true },
+  },
+  LUMEN_2A1B: {
+    alias_name: 'Mesh Downlight',
+    connectivity_type: BLE_MESH,
+    switch_struct: ['color'],
+    switch_attribute_struct: [{ white_channel: true }],
+  },
+  LUMEN_2AT: {
+    alias_name: 'Mesh Tunable Light',
+    connectivity_type: BLE_MESH,
+    switch_struct: ['color'],
+    switch_attribute_struct: [{ www_channel: true, white_channel: true }],
+  },
+  LUMEN_TW: {
+    alias_name: 'Tunable White Light',
+    switch_struct: ['color'],
+    switch_attribute_struct: [{ www_channel: true, white_channel: true }],
+  },
+  HALO_RING: {
+    alias_name: 'Colour Strip',
+    switch_struct: ['color'],
+    switch_attribute_struct: [{ rgb_channel: true, white_channel: true }],
+  },
+  TINT_BULB: {
+    alias_name: 'Colour Bulb',
+    switch_struct: ['color'],
+    switch_attribute_struct: [{ rgb_channel: true, white_channel: true, www_channel: true }],
+  },
+  MESH_GATEWAY: { alias_name: 'Mesh Gateway' },
+  FAN: { alias_name: 'Smart Fan', switch_struct: [REGULATOR, TOGGLE] },
+  COOLER: { alias_name: 'Air Cooler', switch_struct: [REGULATOR, TOGGLE] },
+  CHIMNEY: { alias_name: 'Chimney', ...toggles(3) },
+  INDUCTION_COOKTOP: { alias_name: 'Induction Cooktop' },
+  KETTLE: { alias_name: 'Smart Kettle' },
+  GRINDER: { alias_name: 'Smart Grinder' },
+  COOKER: { alias_name: 'Smart Cooker' },
+  GEYSER: { alias_name: 'Smart Geyser', ...toggles(1) },
+  OTG: { alias_name: 'Smart Oven' },
+  LATCH_UNIT: { alias_name: 'Smart Lock', connectivity_type: BLE },
+  LATCH_FOB: { alias_name: 'Lock Dongle' },
+  DOOR_LATCH: { alias_name: 'Door Lock', ...lockVendor },
+  DOOR_LATCH_MAX: { alias_name: 'Door Lock Max', ...lockVendor },
+  ENTRY_LATCH: { alias_name: 'Entry Lock', ...lockVendor },
+  WIFI_BRIDGE: { alias_name: 'Lock Gateway', third_party_device_type: 1 },
+  DOOR_BELL: { alias_name: 'Door Bell' },
+  VIDEO_BELL_MAX: { alias_name: 'Video Doorbell', ...cameraVendor },
+  HOME_CAM: { alias_name: 'Home Camera', ...cameraVendor },
+  QR_DOORBELL: { alias_name: 'QR Doorbell' },
+};
+
+export const models: DeviceTypeRecord[] = Object.entries(MODELS).map(([identifier, model]) => ({
+  _id: idOf('model', identifier),
+  identifier,
+  connectivity_type: WIFI,
+  third_party_device_type: 0,
+  ...model,
+}));
+
+export function modelOf(code: string): DeviceTypeRecord {
+  const model = models.find(({ identifier }) => identifier === code);
+  if (!model) throw new Refusal(404, `There is no model ${code}`);
+  return model;
+}

@@ -1,0 +1,42 @@
+import type { Asking } from './asking';
+import type { Home } from './home/home';
+import { newId } from './ids';
+import { own } from './own';
+import { Refusal } from './refusal';
+
+interface Kept {
+  _id: string;
+}
+
+/** Records of one kind, a list for each home. `name` is what the refusals call one of them. */
+export function recordsOf<T extends Kept>(name: string, start: (home: Home) => T[] = () => []) {
+  const lists = own(start);
+
+  /** One record among those of the asker's homes, with its list. */
+  const find = (asking: Asking, id: string) => {
+    for (const home of asking.world.homesOf(asking.user.id)) {
+      const all = lists(home);
+      const one = all.find(({ _id }) => _id === id);
+      if (one) return { one, all, home };
+    }
+    throw new Refusal(404, `${name} not found`);
+  };
+
+  return {
+    in: (asking: Asking, home: string) => lists(asking.home(home)),
+    find,
+    add(asking: Asking, home: string, fields: Omit<T, '_id'>): T {
+      const record = { ...fields, _id: newId() } as T;
+      lists(asking.home(home)).push(record);
+      return record;
+    },
+    /** Takes over the fields that were sent. */
+    edit(asking: Asking, id: string, fields: object = asking.body): T {
+      return Object.assign(find(asking, id).one, fields, { _id: id });
+    },
+    remove(asking: Asking, id: string) {
+      const { one, all } = find(asking, id);
+      all.splice(all.indexOf(one), 1);
+    },
+  };
+}
