@@ -38,14 +38,19 @@ const test = base.extend<{ phone: Phone }>({
   },
 });
 
-const command = { device: BOARD, switch_no: '1', switch_state: 1, act_type: 'switch' };
-
 test('a board does as it is told on every road, and reports it', async ({ home, phone }) => {
   const { ask, heard } = phone;
+  const switchOn = (switch_no: string) =>
+    ask('POST', 'api/v1/deviceevents/switch', {
+      device: BOARD,
+      switch_no,
+      switch_state: 1,
+      act_type: 'switch',
+    });
   await expect.poll(() => heard).toEqual(['status 1']);
 
-  await ask('POST', 'api/v1/deviceevents/switch', command);
-  await expect.poll(() => heard.at(-1)).toContain('"relays":[1,0]');
+  await Promise.all(['1', '2'].map((no) => switchOn(no)));
+  await expect.poll(() => heard.at(-1)).toContain('"relays":[1,1]');
 
   const { body } = await ask<HomeRooms[]>('GET', `api/v1/rooms/home_rooms?home=${phone.home._id}`);
   const { wifi_local_name, apikey } = body[0].rooms[0].device_info[0];
@@ -67,7 +72,7 @@ test('a board does as it is told on every road, and reports it', async ({ home, 
       body: 'key=2&value=40&is_dimmer=true',
     });
   expect((await lan('-1', '-1')).status).toBe(403);
-  expect(await (await lan(signature, time)).json()).toEqual({ relays: [1, 0], dimmers: [40] });
+  expect(await (await lan(signature, time)).json()).toEqual({ relays: [1, 1], dimmers: [40] });
   await expect.poll(() => heard.at(-1)).toContain('"dimmers":[40]');
 
   await home.device(BOARD, { report: { relays: [0, 1] } });
@@ -75,7 +80,7 @@ test('a board does as it is told on every road, and reports it', async ({ home, 
 
   await home.device(BOARD, { online: false, lan: false });
   await expect.poll(() => heard.at(-1)).toBe('status 0');
-  expect((await ask('POST', 'api/v1/deviceevents/switch', command)).status).toBe(424);
+  expect((await switchOn('1')).status).toBe(424);
   await expect(lan(signature, time)).rejects.toThrow('fetch failed');
 });
 

@@ -85,11 +85,9 @@ export class Broker {
     if (!home) return false;
     const [kind, name, ...rest] = topic.split('/');
     if (kind === 'OP') return home.members.includes(name) && rest.join('/') === 'notification';
-    if (kind !== 'QU') return false;
-    if (name === home.id) return rest.join('/') === 'mesh';
-    if (name === '+') return rest.join('/') === `${home.id}/ping/get`;
-    const device = home.device(name);
-    return !!device && device.topics.includes(topic);
+    if (kind === 'QU' && name === home.id) return rest.join('/') === 'mesh';
+    if (kind === 'QU' && name === '+') return rest.join('/') === `${home.id}/ping/get`;
+    return !!home.device(name)?.topics.includes(topic);
   }
 
   /** Hands a command to its device. */

@@ -86,21 +86,18 @@ export default {
   },
   'POST deviceevents/light_actions': (asking) => {
     const device = asking.reach(asking.text('ud_id'));
-    const color = device.state['color'] as object | undefined;
     const value = asking.value<string | number>('value');
     const type = asking.text('type');
-    if (type === 'MQTT_TOPIC_COLOR_RGB') void device.become({ color: { ...color, c: value } });
-    if (type === 'MQTT_TOPIC_BRIGHTNESS') void device.become({ color: { ...color, b: value } });
+    if (type === 'MQTT_TOPIC_COLOR_RGB') void device.become({ color: { c: value } });
+    if (type === 'MQTT_TOPIC_BRIGHTNESS') void device.become({ color: { b: value } });
     if (type === 'MQTT_TOPIC_KELVIN')
-      void device.become({ color: { ...color, k: Number(String(value).replace('K', '')) } });
+      void device.become({ color: { k: Number(String(value).replace('K', '')) } });
     return { status: 1 };
   },
   'POST deviceevents/rpc': (asking) => {
     const device = asking.reach(asking.text('qd_id'));
     const { m_CmdId, m_val } = asking.value<Record<string, unknown>>('meta') ?? {};
-    const cmd = device.state['cmd'] as object | undefined;
-    if (asking.text('action') === 'custom_action')
-      void device.become({ cmd: { ...cmd, [String(m_CmdId)]: m_val } });
+    if (asking.text('action') === 'custom_action') void device.become({ cmd: { [String(m_CmdId)]: m_val } });
     return { status: 1 };
   },
   'POST deviceevents/rpc/blegateway': (asking) => {

@@ -9,6 +9,7 @@ import type {
   SwitchType,
   UserDevice,
 } from '../../src/app/model/device';
+import { CURTAINS } from '../../src/app/model/tables/device-types';
 import { fromDimmVal } from '../../src/app/model/dimmer';
 import type { IncomingMessage } from '../../src/app/services/links/device-records';
 import type { Home } from '../home/home';
@@ -107,6 +108,8 @@ export class Device {
     if (channels.length) this.state.relays ??= channels.map(({ isOn }) => (isOn ? 1 : 0));
     const regulators = channels.filter(({ type }) => type === 'regulator');
     if (regulators.length) this.state.dimmers ??= regulators.map(({ level = 60 }) => level);
+    const isCurtain = CURTAINS[plan.model] || channels.some(({ type }) => type === 'curtain');
+    if (isCurtain) this.state['curt'] ??= { pos: 0 };
     this.measure();
     this.secrets = {
       apikey: digest(`apikey ${plan.id}`).slice(0, 16),
@@ -134,6 +137,12 @@ export class Device {
     return this.gatewayId ? this.home.device(this.gatewayId) : undefined;
   }
 
+  /** Where it reports. */
+  private get reportTopics(): string[] {
+    const own = this.ownTopics(this.model.subscription_topic);
+    return own.length ? own : [`QU/${this.id}/${this.home.id}/ping/get`];
+  }
+
   /** Where it takes commands. */
   get commandTopics(): string[] {
     return [`QU/${this.id}/${this.home.id}/ping/set`, ...this.ownTopics(this.model.publish_topic)];
@@ -141,8 +150,7 @@ export class Device {
 
   /** All that phones may hear of it or tell it. */
   get topics(): string[] {
-    const reports = [`QU/${this.id}/status`, `QU/${this.id}/${this.home.id}/ping/get`];
-    return [...reports, ...this.ownTopics(this.model.subscription_topic), ...this.commandTopics];
+    return [`QU/${this.id}/status`, ...this.reportTopics, ...this.commandTopics];
   }
 
   private ownTopics(templates = '') {
@@ -151,7 +159,7 @@ export class Device {
 
   // What it does
 
-  /** It takes a moment, then reports what it became; resolves when it has. */
+  /** It takes a moment, then reports what it became; resolves when it has. What the change leaves out stays. */
   async become(change: Report): Promise<void> {
     await this.home.world.after(MOMENT + this.delay);
     this.keep(change);
@@ -168,7 +176,7 @@ export class Device {
 
   switch(no: number, isOn: boolean) {
     this.needChannel(no);
-    return this.become({ relays: this.slots(this.state.relays, no - 1, isOn ? 1 : 0) });
+    return this.become({ relays: slot(no - 1, isOn ? 1 : 0) });
   }
 
   /** `value` as devices speak of levels: 0 to 99. */
@@ -177,7 +185,7 @@ export class Device {
     const regulators = this.channels.filter(({ switch_type }) => switch_type === 'regulator');
     const at = regulators.findIndex(({ switch_no }) => switch_no === no);
     if (at < 0) throw new Refusal(400, `Channel ${no} of ${this.name} has no levels`);
-    return this.become({ dimmers: this.slots(this.state.dimmers, at, value) });
+    return this.become({ dimmers: slot(at, value) });
   }
 
   turnOff() {
@@ -185,10 +193,11 @@ export class Device {
   }
 
   /** Opens (1), closes (-1), stops (0) or moves a curtain to `position` (2). */
-  async move(code: number, position?: number) {
-    const from = this.state['curt'] as { pos?: number } | undefined;
-    const pos = { 1: 100, '-1': 0, 0: from?.pos, 2: position }[code] ?? from?.pos ?? 0;
-    await this.become({ curt: { pos } });
+  move(code: number, position?: number) {
+    const curtain = this.state['curt'] as { pos: number } | undefined;
+    if (!curtain) throw new Refusal(400, `${this.name} has no curtain`);
+    const pos = { 1: 100, '-1': 0, 2: position }[code] ?? curtain.pos;
+    return this.become({ curt: { pos } });
   }
 
   /** Takes new settings and confirms them. Switching off by itself is one: ATT3 holds the minutes of channel 3. */
@@ -243,10 +252,8 @@ export class Device {
     if (!this.isOnline && !isForced) return;
     const text = JSON.stringify(message);
     const { encryptKey } = this.secrets;
-    this.home.world.publish(
-      `QU/${this.id}/${this.home.id}/ping/get`,
-      encryptKey ? JSON.stringify(sealed(text, encryptKey)) : text,
-    );
+    const whole = encryptKey ? JSON.stringify(sealed(text, encryptKey)) : text;
+    for (const topic of this.reportTopics) this.home.world.publish(topic, whole);
   }
 
   /** Keeps the flag at the broker that says whether the device is connected there. */
@@ -256,14 +263,10 @@ export class Device {
       this.home.world.publish(`QU/${this.id}/status`, isOnline ? '1' : '0', { retain: true });
   }
 
-  /** Takes over what the message says of the device's state. A slot without a value changes nothing. */
+  /** Takes over what the message says of the device's state. */
   keep(message: Report) {
-    for (const [key, value] of Object.entries(message)) {
-      if (key === 'ev' || key === 'devices') continue;
-      const known = this.state[key];
-      const isSlots = Array.isArray(known) && Array.isArray(value);
-      this.state[key] = isSlots ? known.map((old, at) => value[at] ?? old) : value;
-    }
+    for (const [key, value] of Object.entries(message))
+      if (key !== 'ev' && key !== 'devices') this.state[key] = merged(this.state[key], value);
     if (message.relays && !message['power']) this.measure();
   }
 
@@ -376,12 +379,18 @@ export class Device {
     };
   }
 
-  private slots(values: (number | null)[] = [], at: number, value: number) {
-    return Object.assign([...values], { [at]: value });
-  }
-
   private needChannel(no: number) {
     if (!this.channels.some(({ switch_no }) => switch_no === no))
       throw new Refusal(404, `${this.name} has no channel ${no}`);
   }
 }
+
+/** Lists and records are changed where the new value says something. */
+function merged(known: unknown, value: unknown): unknown {
+  if (Array.isArray(known) && Array.isArray(value)) return known.map((old, at) => value[at] ?? old);
+  const areRecords = [known, value].every((each) => each && typeof each === 'object' && !Array.isArray(each));
+  return areRecords ? { ...(known as object), ...(value as object) } : value;
+}
+
+/** A list that says something in one place only. */
+const slot = (at: number, value: number): (number | null)[] => [...Array<null>(at).fill(null), value];

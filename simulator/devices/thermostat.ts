@@ -10,6 +10,6 @@ export default class Thermostat extends Device {
   set(act: number, value: number) {
     const key = KEYS[act];
     if (!key) throw new Refusal(400, `${this.name} has no action ${act}`);
-    return this.become({ tmst: { ...(this.state['tmst'] as object), [key]: value } });
+    return this.become({ tmst: { [key]: value } });
   }
 }

@@ -1,8 +1,47 @@
+import { CUSTOM_COMMAND_TYPES } from '../../src/app/model/tables/device-types';
 import type { HomePlan } from './home';
 import { color, curtain, dual, regulator, toggle } from './plans';
 
 const takesPositions = { device_config: { crps: 1 } };
 const keepsAutoOff = { device_config: { AOS: 1 } };
+
+const fanCommands = [
+  {
+    cmd_id: 1,
+    cmd_name: 'fan_mode',
+    cmd_type: CUSTOM_COMMAND_TYPES.INT,
+    values: [
+      { value: 0, label: 'Normal' },
+      { value: 1, label: 'Breeze', mode_desc: 'Rises and falls like the wind', show_current_mode: true },
+      { value: 2, label: 'Sleep', mode_desc: 'Slows down through the night', disable_fan_slider: true },
+    ],
+  },
+  {
+    cmd_id: 2,
+    cmd_name: 'fan_timer',
+    cmd_type: CUSTOM_COMMAND_TYPES.INT,
+    min_timer: '00:30',
+    max_timer: '12:00',
+    timer_format: 'HH:mm',
+    show_remaining_time: true,
+  },
+  {
+    cmd_id: 3,
+    cmd_name: 'fan_rpm',
+    cmd_type: CUSTOM_COMMAND_TYPES.INT,
+    min_rpm: 100,
+    max_rpm: 350,
+    rpm_step: 5,
+  },
+  {
+    _id: '11',
+    cmd_id: 11,
+    cmd_name: 'fan_fault',
+    cmd_type: CUSTOM_COMMAND_TYPES.BOOL,
+    display_name: 'Motor is hot',
+    cmd_description: 'Let the fan cool down for half an hour.',
+  },
+];
 
 /** The home that shows everything: one device of each kind at least. */
 export const greenVilla: HomePlan = {
@@ -249,6 +288,8 @@ export const greenVilla: HomePlan = {
         regulator('Terrace Fan', 'Ceiling Fans', { does: 'FAN_FAN', isOn: true, level: 60 }),
         toggle('Terrace Fan Light', 'Lights', { does: 'FAN_LIGHT' }),
       ],
+      commands: fanCommands,
+      state: { cmd: { 1: 0, 2: 0, 3: 210, 11: false } },
     },
     {
       id: '5ccf7f000063',

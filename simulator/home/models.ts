@@ -63,7 +63,12 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   AGRI_STARTER: { alias_name: 'Farm Motor Starter', connectivity_type: GSM, ...toggles(1), ...measures },
   PUMP_STARTER: { alias_name: 'Pump Starter', connectivity_type: GSM, ...toggles(1), ...measures },
   FLOW_GATE: { alias_name: 'Valve Controller', ...toggles(1) },
-  POWER_GAUGE_1P: { alias_name: 'Energy Meter', ...measures },
+  POWER_GAUGE_1P: {
+    alias_name: 'Energy Meter',
+    ...measures,
+    subscription_topic: 'QM/DEVICE_ID/readings',
+    publish_topic: 'QM/DEVICE_ID/ask',
+  },
   POWER_GAUGE_3P: { alias_name: 'Energy Meter 3 Phase', ...measures },
   ENERGY_METER: { alias_name: 'Energy Meter Classic', ...measures },
   THERMOSTAT: { alias_name: 'Thermostat', ...climate },
