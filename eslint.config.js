@@ -13,6 +13,8 @@ const layers = {
       const path = node.source.value;
       if (from[0] === '..' || !path.startsWith('.')) return;
       const to = relative(APP, resolve(dirname(context.filename), path)).split('/');
+      // What tests share lies beside the app.
+      if (to[0] === '..' && to[1] === 'test') return;
       const [here, there] = [LAYERS.indexOf(from[0]), LAYERS.indexOf(to[0])];
       if (there < here) context.report({ node, message: `${from[0]}/ must not import from ${to[0]}/` });
       if (from[0] === 'pages' && to[0] === 'pages' && from[1] !== to[1]) {

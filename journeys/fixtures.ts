@@ -19,6 +19,8 @@ interface PhoneOrder {
   delay?: number;
   event?: string;
   data?: unknown;
+  /** What else the facility is steered by. */
+  [more: string]: unknown;
 }
 
 /** The home that a journey has for itself, steered as anyone can steer it with curl. */

@@ -1,3 +1,5 @@
+import { withoutSecrets } from './secrets';
+
 export interface LogEntry {
   n: number;
   /** What the app did: asked the backend, published to the broker, asked a device, called its phone. */
@@ -19,7 +21,7 @@ export class Log {
   private last = 0;
 
   add(entry: Omit<LogEntry, 'n'>): LogEntry {
-    const whole = { n: ++this.last, ...entry };
+    const whole = { n: ++this.last, ...entry, body: withoutSecrets(entry.body, entry.path) };
     this.entries.push(whole);
     return whole;
   }

@@ -13,7 +13,6 @@ interface JoinRequest {
 }
 
 const joinRequests = own((_: World): JoinRequest[] => []);
-const meshes = own((_: Home) => ({ info: {} as Record<string, unknown> }));
 
 const userRecord = ({ world }: Asking, id: string) => {
   const { profile } = world.account(id)!;
@@ -141,11 +140,6 @@ export default {
     if (!home.members.includes(member)) throw new Refusal(404, 'The user is not a member of this home');
     if (member === home.members[0]) throw new Refusal(400, 'The Prime User can not be removed');
     forget(asking.world, home, [member]);
-  },
-
-  'GET homes/mesh_info': (asking) => meshes(asking.home(asking.text('home_id'))).info,
-  'POST homes/update_mesh_info': (asking) => {
-    meshes(asking.home(asking.text('home_id'))).info = asking.value('mesh_info') ?? {};
   },
 } satisfies Answers;
 

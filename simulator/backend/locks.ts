@@ -2,14 +2,14 @@ import { TT_API_INTENTS as INTENTS } from '../../src/app/model/tables/lock-vendo
 import type { Answers, Asking } from '../asking';
 import type { Device } from '../devices/device';
 import type { World } from '../home/world';
-import { digest, newId } from '../ids';
+import { digest } from '../ids';
 import { own } from '../own';
 import { Refusal } from '../refusal';
 
 type Credential = Record<string, unknown>;
 
 /** What the lock vendor's cloud knows of a lock. */
-interface VendorLock {
+export interface VendorLock {
   isLocked: boolean;
   isFrozen: boolean;
   lockData: string;
@@ -21,7 +21,7 @@ interface VendorLock {
 
 const locks = own((_: World) => new Map<string, VendorLock>());
 
-function vendorLock({ id, home: { world } }: Device): VendorLock {
+export function vendorLock({ id, home: { world } }: Device): VendorLock {
   const all = locks(world);
   const lock = all.get(id) ?? {
     isLocked: true,
@@ -121,7 +121,10 @@ export default {
   'POST userdevices/lock/tp1': (asking) => {
     const home = asking.home(asking.text('home_id'));
     const intent = asking.number('intent');
-    if (intent === INTENTS.ADD_LOCK) return { lockId: newId() };
+    if (intent === INTENTS.ADD_LOCK) {
+      const [id, name] = [asking.text('device_id'), asking.text('lockAlias')];
+      return { lockId: home.addDevice({ id, name, model: 'DOOR_LATCH_MAX' }).registration };
+    }
     if (intent === INTENTS.LOCK_DETAILS) {
       const list = home.devices.filter(({ model }) => LOCKS.includes(model.identifier));
       return {

@@ -1,3 +1,4 @@
+import { meshOf, statesOf } from '../home/mesh';
 import { Device } from './device';
 import type { Report } from './device';
 
@@ -24,9 +25,10 @@ export class MeshLight extends Device {
   override report(message?: Report, isForced = false) {
     if (isForced) return super.report(message, true);
     this.gateway?.report({ devices: this.elements() });
+    meshOf(this.home).tell(statesOf(this));
   }
 
-  override showOnline(isOnline: boolean) {
+  override showOnline(isOnline = this.isOnline) {
     this.isOnline = isOnline;
   }
 }

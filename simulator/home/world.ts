@@ -42,6 +42,9 @@ export class World {
     ['5ccf7f0000a4', 'PUMP_STARTER'],
     ['5ccf7f0000a5', 'QR_DOORBELL'],
     ['c4d36a0000a6', 'LUMEN_2AT'],
+    ['c4d36a0000a7', 'LATCH_UNIT'],
+    ['c4d36a0000a8', 'DOOR_LATCH_MAX'],
+    ['5ccf7f0000a9', 'WIFI_BRIDGE'],
   ]);
   private readonly end = new AbortController();
 
@@ -94,6 +97,10 @@ export class World {
       ? this.accounts.find(({ profile }) => [profile.email, profile.phone].map(plain).includes(wanted))
       : undefined;
   }
+
+  /** Ids of devices of these models that nobody has registered yet. */
+  unpacked = (...models: string[]) =>
+    [...this.produced].filter(([id, model]) => models.includes(model) && !this.device(id)).map(([id]) => id);
 
   home = (id?: string) => this.homes.find((home) => home.id === id);
   homesOf = (user: string) => this.homes.filter(({ members }) => members.includes(user));

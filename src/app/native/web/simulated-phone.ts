@@ -16,11 +16,14 @@ function phoneId(): string {
   return id;
 }
 
+/** What the phone poses as: kits answer differently on Android and iOS. */
+const pose = () => sessionStorage.getItem('as') ?? 'mobileweb';
+
 /** Asks the simulated phone and gives its answer; rejects when it refuses or has no such facility. */
 export async function askPhone<T>(facility: string, call: string, args: unknown = {}): Promise<T> {
   let response: Response;
   try {
-    response = await fetch(`${PHONE}/${facility}/${call}?phone=${phoneId()}`, {
+    response = await fetch(`${PHONE}/${facility}/${call}?phone=${phoneId()}&as=${pose()}`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(args ?? {}),

@@ -1,0 +1,15 @@
+/** Keys, and what leads to them: nobody needs to read these in the log. */
+const SECRETS = ['lockData', 'meshInfo', 'mesh_info', 'provision_data', 'passcode', 'wifiPassword'];
+
+/** Names that only here stand for a secret. */
+const SECRETS_OF: Record<string, string[]> = {
+  'BleCentral/writeWithoutResponse': ['value'],
+  'GatewayKit/init': ['uid', 'pass'],
+  '/api/v1/userdevices/lock/session': ['bytes', 'meta'],
+};
+
+export function withoutSecrets(body: unknown, path = ''): unknown {
+  if (!body || typeof body !== 'object') return body;
+  const secrets = [...SECRETS, ...(SECRETS_OF[path] ?? [])];
+  return JSON.parse(JSON.stringify(body, (name, value) => (secrets.includes(name) ? '…' : value)));
+}

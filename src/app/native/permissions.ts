@@ -1,0 +1,26 @@
+import { facility } from './phone';
+
+export type Permission =
+  | 'android.permission.ACCESS_FINE_LOCATION'
+  | 'android.permission.BLUETOOTH_CONNECT'
+  | 'android.permission.BLUETOOTH_SCAN'
+  | 'android.permission.WRITE_EXTERNAL_STORAGE';
+
+/** What an Android user lets the app do. An iPhone asks by itself when the time comes. */
+export interface AndroidPermissions {
+  checkPermission(options: { permission: Permission }): Promise<{ hasPermission: boolean }>;
+  requestPermissions(options: { permissions: Permission[] }): Promise<{ hasPermission: boolean }>;
+}
+
+const permissions = facility<AndroidPermissions>('AndroidPermissions');
+
+/** Asks the user unless all are granted; resolves whatever they answer. */
+export async function askForPermissions(wanted: Permission[]): Promise<void> {
+  const isGranted = (permission: Permission) =>
+    permissions.checkPermission({ permission }).then(
+      ({ hasPermission }) => hasPermission,
+      () => false,
+    );
+  const answers = await Promise.all(wanted.map(isGranted));
+  if (answers.includes(false)) await permissions.requestPermissions({ permissions: wanted });
+}

@@ -1,0 +1,72 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { TestPhone } from '../../../test/phone';
+import { BLEService } from './ble.service';
+
+describe("The lock vendor's kit", () => {
+  function create(platform: string, answers: TestPhone['answers'] = {}) {
+    sessionStorage.setItem('as', platform);
+    const phone = new TestPhone(answers);
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    return { ble: TestBed.inject(BLEService), phone };
+  }
+
+  it.each([
+    ['android', 6, 3],
+    ['ios', 2, 1],
+  ])('takes the codes of %s to lock and unlock', async (platform, lock, unlock) => {
+    const { ble, phone } = create(platform, { 'LockKit.control': () => undefined });
+    await ble.tongTongOperateLock(true, 'data', 'mac');
+    await ble.tongTongOperateLock(false, 'data', 'mac');
+    expect(phone.argsOf('LockKit.control')).toEqual([
+      { code: lock, lockData: 'data', lockMac: 'mac' },
+      { code: unlock, lockData: 'data', lockMac: 'mac' },
+    ]);
+  });
+
+  it('rejects whatever is asked of a kit that is missing, and throws at nothing', async () => {
+    const { ble } = create('ios');
+    const names = [...Object.keys(ble), ...Object.getOwnPropertyNames(BLEService.prototype)];
+    // Nobody hears of an update check that fails.
+    const asked = names.filter((name) => name.startsWith('tongTong') && name !== 'tongTongLockUpdate');
+    const tell = vi.fn();
+    const answers = asked.map((name) =>
+      (ble[name as keyof BLEService] as (...args: unknown[]) => Promise<unknown>)(...Array(6).fill(tell)),
+    );
+    expect((await Promise.allSettled(answers)).filter(({ status }) => status === 'fulfilled')).toEqual([]);
+    expect(asked.length).toBeGreaterThan(30);
+    // The two that write a passcode tell of it as well.
+    expect(tell.mock.calls).toEqual(Array(2).fill([undefined, expect.any(Error)]));
+  });
+
+  it('starts a scan anew when one is running, and tells of each lock to who asked last', async () => {
+    const { ble, phone } = create('android', {
+      'LockKit.isScanning': () => ({ value: true }),
+      'LockKit.stopScan': () => undefined,
+      'LockKit.startScan': () => undefined,
+    });
+    const [first, second] = [vi.fn(), vi.fn()];
+    await ble.tongTongScanLocks(first);
+    await ble.tongTongScanLocks(second);
+    phone.tell('LockKit', 'lock', { address: 'A' });
+    expect([first.mock.calls, second.mock.calls]).toEqual([[], [[{ address: 'A' }]]]);
+    expect(phone.asked.map(({ name }) => name).slice(-3)).toEqual([
+      'LockKit.isScanning',
+      'LockKit.stopScan',
+      'LockKit.startScan',
+    ]);
+  });
+
+  it.each([
+    ['Unlock', 2],
+    ['All', 0],
+    ['Nonsense', 0],
+  ])('reads the records of the kind %s', async (kind, type) => {
+    const { ble, phone } = create('android', {
+      'LockKit.getLogTypes': () => ({ All: 0, Unlock: 2 }),
+      'LockKit.getOperationLog': () => ({ logs: '[]' }),
+    });
+    await ble.tongTongLockOperations(kind, 'data', 'mac');
+    expect(phone.argsOf('LockKit.getOperationLog')).toEqual([{ type, lockData: 'data', lockMac: 'mac' }]);
+  });
+});

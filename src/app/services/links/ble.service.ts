@@ -1,0 +1,171 @@
+import { Injectable } from '@angular/core';
+import { TT_API_INTENTS, TT_PASSCODE_VALIDITY_TYPES } from '../../model/tables/lock-vendor';
+import { gatewayKit, lockKit } from '../../native/lock-kit';
+import type {
+  EnrolmentReport,
+  FoundGateway,
+  FoundLock,
+  LockSetting,
+  WifiReport,
+} from '../../native/lock-kit';
+import type { Ok } from './bluetooth/link';
+import { BluetoothMesh } from './bluetooth/mesh';
+
+/**
+ * Everything that the app does over Bluetooth: the link to our own devices, the sessions of our own locks, the mesh,
+ * and here the locks and gateways of another vendor, whose kit does the work. What the kit fails with is passed on.
+ */
+@Injectable({ providedIn: 'root' })
+export class BLEService extends BluetoothMesh {
+  readonly TT_API_INTENTS = TT_API_INTENTS;
+  readonly TT_PASSCODE_VALIDITY_TYPES = TT_PASSCODE_VALIDITY_TYPES;
+
+  // Adding a lock
+
+  tongTongPrepareBT = () => lockKit.prepareBTService();
+  tongTongStopBT = () => lockKit.stopBTService();
+
+  /** Tells of locks until the scan is stopped, of some more than once. */
+  async tongTongScanLocks(ok: Ok<FoundLock>): Promise<void> {
+    if ((await lockKit.isScanning()).value) await this.tongTongStopScanLocks();
+    await this.hear(lockKit, 'lock', ok);
+    await lockKit.startScan();
+  }
+
+  tongTongStopScanLocks = () => lockKit.stopScan();
+  tongTongInitLock = (address: string, name: string, version: string) =>
+    lockKit.init({ address, name, version });
+
+  // Adding a gateway
+
+  async tongTongScanGateways(ok: Ok<FoundGateway>): Promise<void> {
+    await this.hear(gatewayKit, 'gateway', ({ value }: { value: FoundGateway }) => ok(value));
+    await gatewayKit.startScan();
+  }
+
+  tongTongStopScanGateways = () => gatewayKit.stopScan();
+  tongTongConnectGateway = (mac: string) => gatewayKit.connect({ mac });
+
+  async tongTongScanWifi(mac: string, ok: Ok<WifiReport>): Promise<void> {
+    await this.hear(gatewayKit, 'wifi', ({ value }: { value: WifiReport }) => ok(value));
+    await gatewayKit.scanWiFi({ mac });
+  }
+
+  tongTongInitGateway = (mac: string, uid: string, pass: string, ssid: string, wifiPassword?: string) =>
+    gatewayKit.init({ mac, uid, pass, ssid, wifiPassword });
+
+  // Operating a lock
+
+  tongTongOperateLock(isLocked: boolean, lockData: string, lockMac: string) {
+    const [lock, unlock] = this.platform.isIos ? [2, 1] : [6, 3];
+    return lockKit.control({ code: isLocked ? lock : unlock, lockData, lockMac });
+  }
+
+  tongTongResetLock = (lockData: string, lockMac: string) => lockKit.reset({ lockData, lockMac });
+  tongTongLockBattery = (lockData: string, lockMac: string) => lockKit.getBatteryLevel({ lockData, lockMac });
+
+  /** The records of one kind, or all for a kind that the kit doesn't know. */
+  async tongTongLockOperations(type: string, lockData: string, lockMac: string) {
+    const types = await lockKit.getLogTypes();
+    return lockKit.getOperationLog({ type: types[type] ?? types['All'], lockData, lockMac });
+  }
+
+  /** Resolves once the check is under way: what becomes of it only its answers tell. */
+  async tongTongLockUpdate(
+    ok: Ok<unknown>,
+    lockData: string,
+    lockMac: string,
+    lockId: number,
+    ...credentials: [string, string]
+  ): Promise<void> {
+    await this.askFor('android.permission.ACCESS_FINE_LOCATION');
+    await this.hear(lockKit, 'update', ok);
+    lockKit.lockUpdateCheck({ lockData, lockMac, lockId, credentials }).catch(() => undefined);
+  }
+
+  // Its settings
+
+  tongTongSetAutoLockTime = (seconds: number, lockData: string, lockMac: string) =>
+    lockKit.setAutomaticLockingPeriod({ seconds, lockData, lockMac });
+  /** In minutes of the day; week days from 1 for Monday. */
+  tongTongSetPassageMode = (
+    start: number,
+    end: number,
+    weekDays: number[],
+    lockData: string,
+    lockMac: string,
+  ) => lockKit.setPassageMode({ start, end, weekDays, lockData, lockMac });
+  tongTongClearPassageMode = (lockData: string, lockMac: string) =>
+    lockKit.clearPassageMode({ lockData, lockMac });
+  tongTongGetLockTime = (lockData: string, lockMac: string) => lockKit.getTime({ lockData, lockMac });
+  tongTongSetLockTime = (time: number | string, lockData: string, lockMac: string) =>
+    lockKit.setTime({ time, lockData, lockMac });
+  tongTongGetLockAudio = (lockData: string, lockMac: string) => lockKit.getAudioState({ lockData, lockMac });
+  tongTongSetLockAudio = (state: LockSetting, lockData: string, lockMac: string) =>
+    lockKit.setAudioState({ state, lockData, lockMac });
+  tongTongGetRemoteUnlockState = (lockData: string, lockMac: string) =>
+    lockKit.getRemoteUnlockSwitchState({ lockData, lockMac });
+  tongTongSetRemoteUnlockState = (lockData: string, lockMac: string, state: LockSetting) =>
+    lockKit.setRemoteUnlockSwitchState({ state, lockData, lockMac });
+
+  // What opens it
+
+  /** An enrolment that the lock gives up is told by its last report. */
+  async tongTongAddFingerprint(
+    start: number,
+    end: number,
+    lockData: string,
+    lockMac: string,
+    ok: Ok<EnrolmentReport>,
+  ) {
+    await this.hear(lockKit, 'enrolment', ok);
+    return lockKit.addFingerprint({ start, end, lockData, lockMac });
+  }
+
+  async tongTongAddKeyCard(
+    start: number,
+    end: number,
+    lockData: string,
+    lockMac: string,
+    ok: Ok<EnrolmentReport>,
+  ) {
+    await this.hear(lockKit, 'enrolment', ok);
+    return lockKit.addICCard({ start, end, lockData, lockMac });
+  }
+
+  tongTongDeleteFingerprint = (fingerprintNumber: string, lockData: string, lockMac: string) =>
+    lockKit.deleteFingerprint({ fingerprintNumber, lockData, lockMac });
+  tongTongDeleteKeyCard = (cardNumber: string, lockData: string, lockMac: string) =>
+    lockKit.deleteICCard({ cardNumber, lockData, lockMac });
+  tongTongDeletePasscode = (passcode: string, lockData: string, lockMac: string) =>
+    lockKit.deletePasscode({ passcode, lockData, lockMac });
+
+  /** `tell` gets the result, or else the failure in its second place. */
+  tongTongAddPasscode(
+    passcode: string,
+    start: number,
+    end: number,
+    lockData: string,
+    lockMac: string,
+    tell: KitCallback,
+  ) {
+    return telling(lockKit.createCustomPasscode({ passcode, start, end, lockData, lockMac }), tell);
+  }
+
+  tongTongGetAllPasscodes = (lockData: string, lockMac: string) =>
+    lockKit.getAllValidPasscodes({ lockData, lockMac });
+  tongTongGetAdminPasscode = (lockData: string, lockMac: string) =>
+    lockKit.getAdminPasscode({ lockData, lockMac });
+  tongTongModifyAdminPasscode = (lockData: string, lockMac: string, passcode: string, tell: KitCallback) =>
+    telling(lockKit.modifyAdminPasscode({ passcode, lockData, lockMac }), tell);
+
+  tongTongCreateChannel = (channel: object) => lockKit.createNotificationChannel(channel);
+}
+
+type KitCallback = (result?: unknown, failure?: unknown) => void;
+
+/** The answer itself, for those who wait for it. */
+function telling<T>(answer: Promise<T>, tell: KitCallback): Promise<T> {
+  answer.then(tell, (failure) => tell(undefined, failure));
+  return answer;
+}

@@ -1,0 +1,179 @@
+import { NgZone, inject } from '@angular/core';
+import type { PluginListenerHandle } from '@capacitor/core';
+import { TranslateService } from '@ngx-translate/core';
+import { fromBase64, toBase64 } from '../../../model/base64';
+import { BLUETOOTH_FAILURES, failureOf } from '../../../model/bluetooth-failures';
+import type { FailureCode } from '../../../model/bluetooth-failures';
+import { macIDToDeviceId } from '../../../model/ids';
+import { LineReader, advertisedDeviceId, lineBytes, serialChannelOf } from '../../../model/serial-line';
+import type { Peripheral, SerialChannel } from '../../../model/serial-line';
+import { bleCentral } from '../../../native/ble-central';
+import type { FoundPeripheral } from '../../../native/ble-central';
+import { askForPermissions } from '../../../native/permissions';
+import type { Permission } from '../../../native/permissions';
+import type { Facility } from '../../../native/phone';
+import { Platform } from '../../../native/platform';
+import { EventsService } from '../../events.service';
+import { AlertService } from '../../ui/alert.service';
+
+export type Ok<T> = (answer: T) => void;
+export type Err = (failure: unknown) => void;
+
+/** The link to one of our own Bluetooth devices: finding it, holding the link, and lines of text in both directions. */
+export class BluetoothLink {
+  protected readonly events = inject(EventsService);
+  protected readonly platform = inject(Platform);
+  protected readonly zone = inject(NgZone);
+  private readonly alerts = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+
+  /** By device id, each with the line that it is sending. */
+  private readonly connectedDevices = new Map<string, LineReader>();
+  /** Where each device takes and sends its lines; kept when its link ends. */
+  private readonly channels = new Map<string, SerialChannel>();
+  private readonly hearers = new Map<string, Promise<PluginListenerHandle>>();
+  private enabling?: Promise<boolean>;
+
+  /** Hears every line that comes. Who starts an exchange puts its own here before it writes, and leaves it. */
+  protected serialSubscriptionHandler: (line: string) => void = () => undefined;
+
+  constructor() {
+    const hearing = [
+      this.hear(bleCentral, 'received', ({ id, value }: { id: string; value: string }) => {
+        const line = this.connectedDevices.get(id)?.read(fromBase64(value));
+        if (line !== undefined) this.serialSubscriptionHandler(line);
+      }),
+      this.hear(bleCentral, 'lost', ({ id }: { id: string }) => {
+        if (this.connectedDevices.delete(id)) this.events.publish('_ble_disconnection', { mac_id: id });
+      }),
+    ];
+    Promise.all(hearing).catch(() => console.info('This phone has no Bluetooth'));
+  }
+
+  /** `mac_id` is what all further calls take for this device: iOS knows it by an id of its own. */
+  async establishConnection(mac: string): Promise<{ connected: Peripheral; mac_id: string }> {
+    if (!(await this.checkBluetoothAvailability())) throw this.failure('E105');
+    const mac_id = this.platform.isIos ? await this.scanForUUID(mac) : mac;
+    await this.disconnectToDevice(mac_id).catch(() => undefined);
+    const connected = await this.connect(mac_id);
+    if (!connected.characteristics) throw this.failure('E103');
+    const channel = serialChannelOf(connected);
+    if (!channel) throw this.failure('E102');
+    this.channels.set(mac_id, channel);
+    try {
+      await bleCentral.startNotification({ id: mac_id, ...channel });
+    } catch {
+      throw this.failure(this.connectedDevices.has(mac_id) ? 'E101' : 'E104');
+    }
+    return { connected, mac_id };
+  }
+
+  async disconnectToDevice(id: string): Promise<void> {
+    this.connectedDevices.delete(id);
+    await bleCentral.disconnect({ id });
+  }
+
+  getServiceUUID = (id: string) => this.channels.get(id)?.service ?? '';
+  getCharateristicUUID = (id: string) => this.channels.get(id)?.characteristic ?? '';
+
+  writeOnSerial(text: string, id: string, service: string, characteristic: string): Promise<void> {
+    const value = toBase64(lineBytes(text));
+    return bleCentral.writeWithoutResponse({ id, service, characteristic, value });
+  }
+
+  /** Whether Bluetooth can be used; a user who has it off is offered to switch it on. Never fails. */
+  async checkBluetoothAvailability(): Promise<boolean> {
+    try {
+      await this.askForBluetooth();
+      await bleCentral.isEnabled();
+      return true;
+    } catch {
+      // Several screens may find it off at the same moment: one question is enough.
+      return (this.enabling ??= this.offerToEnable().finally(() => (this.enabling = undefined)));
+    }
+  }
+
+  /** Whether files may be saved on the phone. */
+  async checkFileSystemAvailability(): Promise<boolean> {
+    try {
+      await this.askFor('android.permission.WRITE_EXTERNAL_STORAGE');
+      return true;
+    } catch {
+      return this.confirm('BLEService.storageUnknown', 'BLEService.storageUnknownDesc', 'common.continue');
+    }
+  }
+
+  protected failure(code: FailureCode) {
+    return failureOf(code, BLUETOOTH_FAILURES[code], this.text);
+  }
+
+  protected readonly text = (key: string): string => this.translate.instant(key);
+
+  /** Hears an event of the phone's. There is one hearer at a time: the next takes its place. */
+  protected async hear<T>(facility: Facility, event: string, ok: Ok<T>): Promise<void> {
+    const before = this.hearers.get(event);
+    const hearer = facility.addListener(event, (news: T) => this.zone.run(() => ok(news)));
+    this.hearers.set(event, hearer);
+    await (await before)?.remove();
+    await hearer;
+  }
+
+  protected async askFor(...permissions: Permission[]): Promise<void> {
+    if (this.platform.isAndroid) await askForPermissions(permissions);
+  }
+
+  private async connect(id: string): Promise<Peripheral> {
+    try {
+      const connected = await bleCentral.connect({ id });
+      this.connectedDevices.set(id, new LineReader());
+      return connected;
+    } catch {
+      throw this.failure('E104');
+    }
+  }
+
+  /** iOS hides a device's address: the device is known by what it advertises. */
+  private scanForUUID(mac: string): Promise<string> {
+    return new Promise((ok, err) => {
+      const end = () => err(this.failure('E104'));
+      this.hear(bleCentral, 'found', ({ id, manufacturerData }: FoundPeripheral) => {
+        if (advertisedDeviceId(manufacturerData) === macIDToDeviceId(mac)) ok(id);
+      })
+        .then(() => bleCentral.scan({ services: [], seconds: 2 }))
+        .then(end, end);
+    });
+  }
+
+  private askForBluetooth = () =>
+    this.askFor('android.permission.BLUETOOTH_SCAN', 'android.permission.BLUETOOTH_CONNECT');
+
+  private async offerToEnable(): Promise<boolean> {
+    let trouble = 'BLEService.enableBluetooth';
+    const [head, message] = ['BLEService.bluetoothIsDisabledEnable', 'BLEService.enableBluetoothConfimation'];
+    if (await this.confirm(head, message, 'common.enable')) {
+      try {
+        await this.askForBluetooth();
+        await bleCentral.enable();
+        return true;
+      } catch {
+        trouble = 'BLEService.couldNotEnableBluetooth';
+      }
+    }
+    void this.alerts.showAlert(this.text(trouble), this.text('BLEService.goToSettingsEnableBluetooth'));
+    return false;
+  }
+
+  /** Whatever closes the question but its button is a no. */
+  private async confirm(head: string, message: string, yes: string): Promise<boolean> {
+    let isConfirmed = false;
+    await this.alerts.showConfirm(
+      this.text(head),
+      this.text(message),
+      this.text('common.cancel'),
+      this.text(yes),
+      () => undefined,
+      () => (isConfirmed = true),
+    );
+    return isConfirmed;
+  }
+}

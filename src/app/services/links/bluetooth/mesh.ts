@@ -1,0 +1,195 @@
+import { inject } from '@angular/core';
+import type { UserDevice } from '../../../model/device';
+import { serverId } from '../../../model/ids';
+import { countersHeard, highestCounters, nodesOf } from '../../../model/mesh';
+import type { MeshCounters, MeshNetwork, MeshNodeStatus, MeshScanReport } from '../../../model/mesh';
+import { bleMesh } from '../../../native/ble-mesh';
+import type { RequestOptions } from '../../data/requests';
+import { LocalService } from '../../local.service';
+import { MqttService } from '../mqtt.service';
+import type { Err, Ok } from './link';
+import { BluetoothSession } from './session';
+
+/** How long changed counters are gathered before the home's other phones hear of them. */
+const GATHERING = 1000;
+
+/** The home's Bluetooth mesh of lamps and switches. Its description holds its keys and is never logged. */
+export class BluetoothMesh extends BluetoothSession {
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+
+  /** The event with which nodes tell of their states. */
+  readonly MESH_EVT = 'mesh_evt';
+
+  private ble_init = false;
+  private hearsOtherPhones = false;
+  private readonly counters: MeshCounters = {};
+  /** Changed counters that the other phones haven't been told of, and the home that each belongs to. */
+  private changes: (MeshCounters & { home?: string })[] = [];
+
+  // Start
+
+  /** Starts the mesh of the current home, with what the backend knows of it. Fails when the kit can't start. */
+  async startMesh(): Promise<void> {
+    this.BLEMeshChecks().catch((error) => console.warn('Mesh:', error.message));
+    try {
+      await this.BLEMeshupdateMeshInfoFromServer(this.local.getCurrentHome());
+      await this.BLEMeshRegisterCallbackForSequenceNumber();
+    } catch {
+      console.warn('error in ble init');
+    }
+    await this.BLEMeshInitialize(true);
+    this.subscribeToBleMeshEvents().catch(() => console.warn('The mesh tells of no states'));
+    this.setBleInit(true);
+    if (!this.hearsOtherPhones) this.events.subscribe('_mqtC', this.hearOtherPhone);
+    this.hearsOtherPhones = true;
+  }
+
+  /** Catches up with the home after the app was in the background. */
+  async resumeMesh(): Promise<void> {
+    try {
+      const info = await this.readMeshInfo(this.local.getCurrentHome());
+      if (Object.keys(info).length)
+        await this.BLEMeshUpdateIvIndexAndSeqNumber(info.ivIndex, info.sequenceNumber);
+    } catch {
+      console.warn('The mesh may lag behind');
+    }
+    await this.BLEMeshAutoConnect();
+  }
+
+  setBleInit = (isStarted: boolean) => void (this.ble_init = isStarted);
+  /** Whether the mesh has been started since the app was. */
+  getBleInit = () => this.ble_init;
+
+  /** Fails when the user leaves Bluetooth off. */
+  async BLEMeshChecks(): Promise<void> {
+    if (!(await this.checkBluetoothAvailability())) throw new Error('Enable Bluetooth');
+    this.askFor('android.permission.ACCESS_FINE_LOCATION').catch(() => undefined);
+  }
+
+  async BLEMeshInitialize(autoConnect: boolean): Promise<void> {
+    if (this.platform.isIos) setTimeout(() => this.BLEMeshAutoConnect(), 3000);
+    await bleMesh.initialize({ autoConnect });
+  }
+
+  /** Looks for a node that passes messages on. Never fails. */
+  BLEMeshAutoConnect = () => bleMesh.autoConnect().catch(() => console.warn('BLEMesh autoconnect failed'));
+
+  // Commands and states
+
+  /** `option` is always 0. The reply is the JSON text of a `MeshCommandReply`. */
+  BLEMeshsendOnOffCommand(address: number, option: number, value: number, ok: Ok<string>, err: Err) {
+    bleMesh.sendOnOffCommand({ address, option, value }).then((reply) => ok(reply.value), err);
+  }
+
+  BLEMeshsendLightnessCommand(address: number, option: number, value: number, ok: Ok<string>, err: Err) {
+    bleMesh.sendLightnessCommand({ address, option, value }).then((reply) => ok(reply.value), err);
+  }
+
+  BLEMeshonoffstatus(ok: Ok<MeshNodeStatus[]>, err: Err) {
+    const nodes = bleMesh.onoffstatus().then(({ value }) => nodesOf(value));
+    nodes.then(ok, err);
+  }
+
+  /** From now on the states that nodes tell of go out as `mesh_evt`. */
+  async subscribeToBleMeshEvents(): Promise<void> {
+    await bleMesh.unsubscribeFromMeshEvents().catch(() => undefined);
+    await this.hear(bleMesh, 'states', ({ value }: { value: string }) => {
+      const nodes = parse(value);
+      if (Array.isArray(nodes)) this.events.publish(this.MESH_EVT, nodes);
+    });
+    await bleMesh.subscribeToMeshEvents();
+  }
+
+  // The network and its nodes
+
+  async BLEMeshupdateMeshInfoFromServer(home: string | undefined): Promise<void> {
+    const info = await this.readMeshInfo(home, { loader: false });
+    // An answer that comes after the user went to another home would bring the wrong keys.
+    if (!Object.keys(info).length || home !== this.local.getCurrentHome()) return;
+    await this.BLEMeshImportMeshInfo(JSON.stringify(info)).catch((error) => {
+      console.warn('could not import mesh data');
+      throw error;
+    });
+  }
+
+  BLEMeshGetMeshInfo = async () => (await bleMesh.getMeshInfo()).value;
+  BLEMeshImportMeshInfo = (meshInfo: string) => bleMesh.importMeshInfo({ meshInfo });
+
+  /** Reports nodes that can be added, for as long as the kit scans. */
+  BLEMeshScanDevices(ok: Ok<MeshScanReport>, err: Err) {
+    this.hear(bleMesh, 'node', ok)
+      .then(() => bleMesh.provScanDevices())
+      .catch(err);
+  }
+
+  /** Takes a node into the network and gives the new description: JSON text on Android, an object on iOS. */
+  BLEMeshProvAddDevice = async (deviceUUID: string) => (await bleMesh.provAddDevice({ deviceUUID })).value;
+  kickOutDevice = (address: number) => bleMesh.kickOutDevice({ address });
+
+  /** `command` 0 adds one model of the node to the group, 1 takes it out. All but "successgroup" is a failure. */
+  async addDeviceToGroup(address: number, group: number, command: number, model: number, element: number) {
+    return (await bleMesh.addDeviceToGroup({ address, group, command, model, element })).value;
+  }
+
+  /** Starts a node's update and gives its first report: percent done, "ota_success" or "ota_fail". */
+  BLEMeshDeviceOTA = async (address: number, path: string) =>
+    (await bleMesh.deviceOTA({ path, address })).value;
+
+  /** Has a gateway learn anew which nodes are its own. */
+  RPCTOGatewayToGetChildren({ qd_id, _id }: Pick<UserDevice, 'qd_id' | '_id'>): Promise<unknown> {
+    const request = { action: 'getChldn', qd_id, UDid: serverId(_id) };
+    return new Promise((ok, err) => this.data.postRPCBleMeshGateway(request, ok, err));
+  }
+
+  private readMeshInfo(home = '', options?: RequestOptions): Promise<MeshNetwork> {
+    return new Promise((ok, err) => this.data.getMeshInfo(home, ok, err, options));
+  }
+
+  // The counters that the home's phones keep in step
+
+  BLEMeshUpdateIvIndexAndSeqNumber = (ivIndex = -1, sequenceNumber = -1) =>
+    bleMesh.updateIvIndexAndSeqNumber({ ivIndex, sequenceNumber });
+
+  async BLEMeshRegisterCallbackForSequenceNumber(): Promise<void> {
+    await this.hear(bleMesh, 'counters', ({ value }: { value: string }) => this.noteCounters(parse(value)));
+    await bleMesh.registerNetworkInfoCallback();
+  }
+
+  private noteCounters(report: unknown) {
+    const { sequenceNumber, ivIndex } = (report ?? {}) as Record<string, unknown>;
+    const change: MeshCounters = {};
+    if (typeof sequenceNumber === 'number' && sequenceNumber !== this.counters.sno)
+      change.sno = sequenceNumber;
+    if (typeof ivIndex === 'number' && ivIndex !== this.counters.iv) change.iv = ivIndex;
+    if (!Object.keys(change).length) return;
+    Object.assign(this.counters, change);
+    if (!this.changes.length) setTimeout(() => this.tellOtherPhones(), GATHERING);
+    this.changes.push({ ...change, home: this.local.getCurrentHome() });
+  }
+
+  private tellOtherPhones() {
+    const home = this.local.getCurrentHome();
+    const counters = highestCounters(this.changes.filter((change) => change.home === home));
+    this.changes = [];
+    if (Object.keys(counters).length) this.mqtt.unsafePublishAPI(`QU/${home}/mesh`, JSON.stringify(counters));
+  }
+
+  private readonly hearOtherPhone = ({ data, topic }: { data: unknown; topic: string }) => {
+    const [, home, kind] = topic.split('/');
+    const counters = countersHeard(data);
+    if (kind !== 'mesh' || home !== this.local.getCurrentHome() || !counters) return;
+    this.BLEMeshUpdateIvIndexAndSeqNumber(counters.iv, counters.sno).catch(() =>
+      console.warn('failed in custom msg sub'),
+    );
+  };
+}
+
+function parse(report: string): unknown {
+  try {
+    return JSON.parse(report);
+  } catch {
+    console.warn('Unreadable report of the mesh');
+    return undefined;
+  }
+}
