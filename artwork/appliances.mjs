@@ -12,7 +12,6 @@ import {
   line,
   oval,
   repeat,
-  ring,
   shape,
   turned,
 } from './kit.mjs';
@@ -172,18 +171,6 @@ export const appliances = {
     ball(60, 49, 13, 'white') +
     glow(60, 52, 22) +
     ball(60, 50, 6.5, 'amber'),
-
-  'Table Fans': () =>
-    ground(60, 111, 26) +
-    block(56, 76, 8, 24, 2, 'steel') +
-    block(38, 98, 44, 11, 5.5, 'pearl') +
-    lamp(60, 103.5, 2) +
-    ball(60, 46, 38, 'night') +
-    blades(4, 60, 46, 32, 'water') +
-    ring(60, 46, 37, '#dfe8f1', 3) +
-    ring(60, 46, 25, '#dfe8f1', 1, 'opacity=".5"') +
-    repeat(12, (n) => turned(30 * n, line('M60 38V10', '#dfe8f1', 1, 'opacity=".5"'), 60, 46)) +
-    ball(60, 46, 8, 'white'),
 
   'Audio System': () =>
     ground(60, 106, 46) +

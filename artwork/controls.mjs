@@ -186,9 +186,7 @@ export const controls = {
       .join('') +
     glow(46, 34, 32) +
     shape('M52 8 30 42h14l-5 24 24-34H49z', 'amber'),
-  'cooking/water': () => cup('#7fc3ee'),
   'cooking/tea': () => cup('#b8652e'),
-  'cooking/coffee': () => cup('#5b3520'),
   'cooking/milk': () =>
     ground(60, 108, 24) +
     shape('M48 10h24v16l12 18v54a8 8 0 0 1-8 8H44a8 8 0 0 1-8-8V44l12-18z', 'glass') +
@@ -205,28 +203,6 @@ export const controls = {
         ]
           .map(([x, y]) => oval(x, y, 13, 16, '#f4d9bd') + oval(x - 4, y - 6, 3, 4, '#fff', 'opacity=".6"'))
           .join(''),
-    ),
-  'cooking/noodles': () =>
-    bowl(
-      'bad',
-      line('M84 50 104 10M92 52 114 16', '#c99668', 4) +
-        repeat(6, (n) => line(`M${26 + n * 12} 56q-4-14 8-16t10 8`, '#ffd78f', 5)),
-    ),
-  'cooking/rice': () =>
-    bowl(
-      'water',
-      steam(26) +
-        shape('M22 56c2-18 18-24 38-24s36 6 38 24z', '#fdfaf2') +
-        repeat(9, (n) => oval(32 + n * 7, 46 - (n % 3) * 5, 3, 1.6, '#dfd8c8')),
-    ),
-  'cooking/soup': () =>
-    bowl(
-      'wood',
-      steam(34) +
-        oval(60, 56, 42, 9, 'ember') +
-        dot(46, 54, 4, ink.good) +
-        dot(72, 56, 5, '#ffd78f') +
-        dot(60, 52, 3, ink.good),
     ),
 
   'motor/Overload': () =>
@@ -342,10 +318,7 @@ export const bulbs = {
     lightBulb(60, 46, 30, false) +
     faint(
       0.95,
-      shape(
-        'M46.5 83.500c0-12-16.5-18-16.5-37.500a30 30 0 0 1 60 0c0 19.5-16.5 25.5-16.5 37.500z',
-        '#fffaf0',
-      ),
+      shape('M46.5 83.5c0-12-16.5-18-16.5-37.5a30 30 0 0 1 60 0c0 19.5-16.5 25.5-16.5 37.5z', '#fffaf0'),
     ) +
     line('M50 50l6 8 4-8 4 8 6-8M56 58v24M64 58v24', '#f0c878', 2.4),
 };

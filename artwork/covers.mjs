@@ -1,6 +1,7 @@
 // Pictures that fill a card or a screen, on a grid of 160 by 100 unless said otherwise, and what stands in for a
 // picture that is missing.
 import { appliances } from './appliances.mjs';
+import { controls } from './controls.mjs';
 import { devices, flame, readings } from './devices.mjs';
 import { homePictures } from './notices.mjs';
 import { land } from './outdoors.mjs';
@@ -115,13 +116,31 @@ const services = {
   yupptv: 'YuppTV',
   boxtv: 'BoxTV',
 };
+const nameTile = (title, sign = '') =>
+  block(2, 2, 156, 86, 16, 'dark') +
+  sign +
+  `<text x="80" y="${sign ? 74 : 54}" font-family="DejaVu Sans" font-weight="700" font-size="${sign ? 15 : 26}" fill="${ink.paper}" text-anchor="middle">${title}</text>` +
+  (sign ? '' : box(62, 68, 36, 4, 2, 'amber'));
 export const serviceTiles = Object.fromEntries(
   Object.entries(services).map(([name, title]) => [name, () => nameTile(title)]),
 );
-export function nameTile(title) {
-  return (
-    block(2, 2, 156, 86, 16, 'dark') +
-    `<text x="80" y="54" font-family="DejaVu Sans" font-weight="700" font-size="${title.length > 9 ? 20 : 26}" fill="${ink.paper}" text-anchor="middle">${title}</text>` +
-    box(62, 68, 36, 4, 2, 'amber')
-  );
-}
+
+/** The channels of the simulated home. */
+const channels = {
+  'Morning News': readings.lux,
+  'Star Cinema': controls.imdb_logo,
+  'Telugu Talkies': controls.youtube_logo,
+  'Match Point': () =>
+    ball(60, 60, 44, 'white') +
+    shape('M60 38l20 15-8 24H48l-8-24z', 'night') +
+    line('M60 38V17M80 53l21-8M72 77l13 19M48 77 35 96M40 53l-21-8', ink.raised, 5),
+  'Little Ones': () =>
+    shape('M60 8 98 44 60 92 22 44z', 'amber') +
+    line('M60 8v84M22 44h76', '#a8660c', 3) +
+    line('M60 92q-12 8 0 14t0 12', ink.mist, 4),
+  Raga: () =>
+    line('M44 88V30l48-12v58', ink.paper, 8) + ball(33, 88, 14, 'amber') + ball(81, 76, 14, 'amber'),
+};
+export const channelTiles = Object.fromEntries(
+  Object.entries(channels).map(([name, draw]) => [name, () => nameTile(name, at(58, 8, 0.37, draw()))]),
+);

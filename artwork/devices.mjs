@@ -148,7 +148,7 @@ const doorLock = (keys) =>
   ball(60, 66, 11, 'steel') +
   block(56, 61, 50, 10, 5, 'white') +
   ball(60, 94, 6, 'slate') +
-  shape('M58.6 92.500a2 2 0 1 1 2.8 0l1 5h-4.800z', ink.page);
+  shape('M58.6 92.5a2 2 0 1 1 2.8 0l1 5h-4.8z', ink.page);
 
 const dome = (x, y, r) =>
   shape(`M${x - r} ${y}a${r} ${r} 0 0 1 ${2 * r} 0z`, 'dark') +

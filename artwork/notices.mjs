@@ -24,10 +24,10 @@ export const badge = (x, y, r, fill, sign) =>
 export const signs = {
   plus: line('M0-5V5M-5 0H5', '#fff', 2.6),
   tick: line('M-4.5 0.5-1.2 3.8 4.8-3.4', '#fff', 2.6),
-  cross: line('M-3.8-3.8 3.8 3.800M3.8-3.8-3.8 3.8', '#fff', 2.6),
+  cross: line('M-3.8-3.8 3.8 3.8M3.8-3.8-3.8 3.8', '#fff', 2.6),
   bang: line('M0-5V1', '#fff', 2.6) + dot(0, 5, 1.5, '#fff'),
   down: line('M0-5V4M-4 0.5 0 4.5 4 0.5', '#fff', 2.4),
-  again: line('M4.5-1.500A5 5 0 1 0 4.8 1.5', '#fff', 2.2) + shape('M6.5-5.500v5.500H1z', '#fff'),
+  again: line('M4.5-1.5A5 5 0 1 0 4.8 1.5', '#fff', 2.2) + shape('M6.5-5.5v5.5H1z', '#fff'),
 };
 
 const arrowRound = (x, y, r, colour, width) =>
@@ -87,7 +87,7 @@ export const notices = {
     shape('M130 70l16 16-48 15-18-17z', 'copper') +
     line('M46 34l3 5M62 20v7M98 20v7M114 34l-3 5', ink.slate, 2.6) +
     glow(80, 36, 26, 'warm', 0.55) +
-    shape('M80 26l2.6 7.400L90 36l-7.4 2.600L80 46l-2.6-7.400L70 36l7.4-2.600z', ink.amber),
+    shape('M80 26l2.6 7.4L90 36l-7.4 2.6L80 46l-2.6-7.4L70 36l7.4-2.6z', ink.amber),
 
   // The introduction.
   2: () =>
@@ -131,7 +131,7 @@ export const notices = {
       36,
       15,
       'amber',
-      dot(0, 0, 3.4, '#fff') + repeat(8, (n) => turned(45 * n, line('M0-5.400V-6.8', '#fff', 1.6), 0, 0)),
+      dot(0, 0, 3.4, '#fff') + repeat(8, (n) => turned(45 * n, line('M0-5.4V-6.8', '#fff', 1.6), 0, 0)),
     ) +
     badge(126, 126, 15, 'water', shape('M2-6A6.2 6.2 0 1 0 6 2.5 5.2 5.2 0 0 1 2-6z', '#fff')),
 
@@ -170,7 +170,7 @@ export const homePictures = { 'new-home': newHome, 'join-home': joinHome };
 export const logo = () =>
   glow(80, 84, 46, 'warm', 0.9) +
   shape(
-    'M80 12a10 10 0 0 1 6.6 2.500l50 44A10 10 0 0 1 140 66v64a14 14 0 0 1-14 14H34a14 14 0 0 1-14-14V66a10 10 0 0 1 3.4-7.500l50-44A10 10 0 0 1 80 12zm0 22L40 69v52a4 4 0 0 0 4 4h72a4 4 0 0 0 4-4V69z',
+    'M80 12a10 10 0 0 1 6.6 2.5l50 44A10 10 0 0 1 140 66v64a14 14 0 0 1-14 14H34a14 14 0 0 1-14-14V66a10 10 0 0 1 3.4-7.5l50-44A10 10 0 0 1 80 12zm0 22L40 69v52a4 4 0 0 0 4 4h72a4 4 0 0 0 4-4V69z',
     'white',
     'fill-rule="evenodd"',
   ) +

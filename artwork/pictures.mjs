@@ -1,7 +1,7 @@
 // Every picture of the app by its path in src/assets.
 import { appliances } from './appliances.mjs';
 import { bulbs, colourWheel, controls, padlock, press, scaleRing } from './controls.mjs';
-import { covers, homeCovers, missing, noCast, serviceTiles, voiceCovers } from './covers.mjs';
+import { channelTiles, covers, homeCovers, missing, noCast, serviceTiles, voiceCovers } from './covers.mjs';
 import { curtains, devices, readings, snowflake } from './devices.mjs';
 import {
   anyAppliance,
@@ -28,7 +28,8 @@ const each = (drawings, path, make = (draw) => small(draw)) => {
   for (const [name, draw] of Object.entries(drawings)) pictures[path(name)] = make(draw, name);
 };
 
-each(appliances, (name) => `img/stock3/${name}.png`);
+const { Chimney, Cooker, Induction, ...photographed } = appliances;
+each(photographed, (name) => `img/stock3/${name}.png`);
 each(devices, (name) => `img/products/${name}.png`);
 each(readings, (name) => `img/sensors/${name}.png`);
 each(
@@ -65,13 +66,13 @@ each(
     'Ceiling Fans': appliances['Ceiling Fans'],
     Coolers: appliances.Coolers,
     Geysers: appliances.Geysers,
-    Induction: appliances.Induction,
+    Induction,
   },
   (name) => `img/cooking/${name}.png`,
   (draw) => small(draw, 360),
 );
 each(
-  { kettle: appliances.Kettle, cooker: appliances.Cooker, chimney: appliances.Chimney },
+  { kettle: appliances.Kettle, cooker: Cooker, chimney: Chimney },
   (name) => `img/dynamic/${name}.png`,
   (draw) => small(draw, 360),
 );
@@ -227,8 +228,12 @@ each(
   (draw) => wide(draw, 320),
 );
 pictures['img/noCast.png'] = drawing(120, 160, noCast(), 180);
-each(
-  serviceTiles,
-  (name) => `img/${name}.png`,
-  (draw) => drawing(160, 90, draw(), 240),
-);
+for (const [folder, tiles] of [
+  ['', serviceTiles],
+  ['channels/', channelTiles],
+])
+  each(
+    tiles,
+    (name) => `img/${folder}${name}.png`,
+    (draw) => drawing(160, 90, draw(), 240),
+  );

@@ -66,7 +66,7 @@ const plant = (x, y, size = 1, pot = 'white') =>
       5,
       (n) =>
         `<g transform="rotate(${(n - 2) * 24} 0 -8)">${shape('M0-7C-4-13-3-20 0-25c3 5 4 12 0 18z', 'leaf')}</g>`,
-    ) + shape('M-4.5-9h9l-1.4 9h-6.200z', pot),
+    ) + shape('M-4.5-9h9l-1.4 9h-6.2z', pot),
   );
 const picture = (x, y, w, h, colour) =>
   box(x, y, w, h, 0.8, '#e7dccb') +
@@ -115,7 +115,7 @@ const lowTable = (x, y, w) =>
   shade(x + w / 2, y, w / 2) +
   line(`M${x + 4} ${y - 7}l-2 7M${x + w - 4} ${y - 7}l2 7`, '#7c5233', 1.4) +
   block(x, y - 9, w, 2.6, 1.2, 'wood') +
-  shape(`M${x + w / 2 - 2} ${y - 13}h4l-.6 4h-2.800z`, '#fbf7f0') +
+  shape(`M${x + w / 2 - 2} ${y - 13}h4l-.6 4h-2.8z`, '#fbf7f0') +
   box(x + w / 2 + 6, y - 10.4, 7, 1.4, 0.4, '#b8777c');
 const chair = (x, y, colour = '#c99668', flip = 1) =>
   `<g transform="translate(${x} ${y}) scale(${flip} 1)">` +
@@ -554,7 +554,7 @@ export const rooms = {
         ['#7cc59a', 126],
         ['#e58f7b', 140],
       ]
-        .map(([colour, x]) => shape(`M${x} 24l4-1 4 1 3 5-3 1.500V44h-8V30.500L${x - 3} 29z`, colour))
+        .map(([colour, x]) => shape(`M${x} 24l4-1 4 1 3 5-3 1.5V44h-8V30.5L${x - 3} 29z`, colour))
         .join('') +
       shape('M98 70h30l-3 17h-24z', 'wood') +
       shape('M99 70q6-7 14-5t14 5z', '#f1e9dc'),

@@ -118,4 +118,4 @@ export const remoteVideo = () =>
   repeat(3, (n) => dot(62 + n * 7, 40, 2, ink.amber)) +
   dot(80, 45, 19, ink.page, 'opacity=".6"') +
   ball(80, 45, 15, 'amber') +
-  shape('M76 37.500v15l12-7.500z', '#fff');
+  shape('M76 37.5v15l12-7.5z', '#fff');

@@ -22,17 +22,17 @@ const CURTAIN_CODES: Record<string, number> = { cart_up: 1, cart_down: -1, cart_
 
 const boil = { boil: true, session_mode: 1, heating_mode: 0, time: 0, temp: 100, flame: 100 };
 const keepWarm = { boil: false, session_mode: 2, heating_mode: 3, flame: 80 };
-const defaultRecipe = (recipe_name: string, ...cycles: CookingCycle[]) => ({
+const defaultRecipe = (recipe_name: string, picture: string, ...cycles: CookingCycle[]) => ({
   _id: idOf('recipe', recipe_name),
   recipe_name,
   name: recipe_name,
-  src: 'assets/img/cooking/add.png',
+  src: `assets/img/cooking/${picture}.png`,
   cycles,
 });
 const DEFAULT_RECIPES = [
-  defaultRecipe('Tea', boil, { ...keepWarm, temp: 70, time: 600 }),
-  defaultRecipe('Boiled Eggs', boil, { ...keepWarm, temp: 90, time: 480 }),
-  defaultRecipe('Warm Milk', { ...keepWarm, temp: 60, time: 300 }),
+  defaultRecipe('Tea', 'tea', boil, { ...keepWarm, temp: 70, time: 600 }),
+  defaultRecipe('Boiled Eggs', 'eggs', boil, { ...keepWarm, temp: 90, time: 480 }),
+  defaultRecipe('Warm Milk', 'milk', { ...keepWarm, temp: 60, time: 300 }),
 ];
 
 function cookingDevice(asking: Asking, id: string): CookingDevice {
