@@ -22,6 +22,7 @@ import { ToastService } from '../services/ui/toast.service';
 import { NavigationService } from './navigation.service';
 import { AccountFailure } from './sign-in/account-failure';
 import { SignIn } from './sign-in/sign-in.service';
+import { SignOut } from './sign-in/sign-out.service';
 
 /** What the app does when it starts, and whenever it finds or loses the network. One missing facility stops nothing. */
 @Injectable({ providedIn: 'root' })
@@ -38,6 +39,7 @@ export class StartUp {
   private readonly platform = inject(Platform);
   private readonly reporter = inject(ErrorReporter);
   private readonly signIn = inject(SignIn);
+  private readonly signOut = inject(SignOut);
   private readonly toasts = inject(ToastService);
   private readonly tracking = inject(TrackingPermissionService);
   private readonly translate = inject(TranslateService);
@@ -136,10 +138,9 @@ export class StartUp {
     if (type === 'scene') this.data.postTriggerScene(payload, tell);
   }
 
-  /** A refused token refresh ends the session, whatever else fails on the way out. */
+  /** A refused token refresh ends the session. */
   private async leave() {
-    await this.local.logout().catch((error) => console.warn('Signed out with trouble', error));
-    await this.navigation.navigateRoot('LoginPage');
+    await this.signOut.leave();
     this.reporter.handleManualError('MLG0', 6);
   }
 

@@ -180,7 +180,7 @@ export interface DeviceAction {
 export interface DeviceReachability {
   on_available?: boolean;
   off_available?: boolean;
-  relays?: number[];
+  relays?: (number | null)[];
 }
 
 export interface SwitchReport {

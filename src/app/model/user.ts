@@ -32,6 +32,8 @@ export interface UserLoginObject {
   email?: string;
   phone?: string;
   loginType?: string;
+  /** "google" in what older versions stored. */
+  type?: string;
   partner?: string | null;
 }
 

@@ -31,6 +31,14 @@ describe('LocalService', () => {
     expect([local.getHomesFromToken(), local.isDemoUser()]).toEqual([[], false]);
   });
 
+  it('keeps tokens that come while the stored ones are read', async () => {
+    await local.setToken('old');
+    const reading = local.storeTokensInVar();
+    void local.setToken('new');
+    await reading;
+    expect(local.getToken()).toBe('new');
+  });
+
   it('gives an address to one device name only', () => {
     local.setLocalIp('lamp.local.', '10.0.0.7');
     expect(local.getLocalIp('lamp.local')).toBe('10.0.0.7');

@@ -43,9 +43,14 @@ export class LocalService {
 
   /** Takes the stored tokens into memory; a failure signs out. */
   async storeTokensInVar(): Promise<void> {
+    const { token, refreshToken } = this;
     try {
-      this.refreshToken = (await this.store.getPlainData<string>('qevoreftok')) ?? '';
-      this.token = (await this.store.getPlainData<string>('qevotok')) ?? '';
+      const stored = await this.store.getPlainData<string>('qevoreftok');
+      const storedToken = await this.store.getPlainData<string>('qevotok');
+      // Tokens that came while the store was read are newer.
+      if (token !== this.token || refreshToken !== this.refreshToken) return;
+      this.refreshToken = stored ?? '';
+      this.token = storedToken ?? '';
     } catch (error) {
       this.token = this.refreshToken = '';
       throw error;
@@ -149,7 +154,7 @@ export class LocalService {
   /** Takes over the addresses that were stored as `qevo_domainMap2`. */
   async updateDomainMap2(): Promise<void> {
     try {
-      const addresses = JSON.parse((await this.store.getPlainData<string>('qevo_domainMap2')) ?? '');
+      const addresses = JSON.parse((await this.store.getPlainData<string>('qevo_domainMap2')) ?? '{}');
       if (addresses && typeof addresses === 'object') this.backendAddresses = addresses;
     } catch (error) {
       console.warn('No device addresses from the backend', error);

@@ -8,6 +8,7 @@ import { getElementTheme, getMiscThemeOption } from '../../model/theme';
 import { DataService } from '../../services/data/data.service';
 import { ErrorReporter } from '../../services/error-reporter.service';
 import { LocalService } from '../../services/local.service';
+import { HomeSession } from '../home-session.service';
 import { NavigationService } from '../navigation.service';
 
 /** How far the marker lies from the edge of its tab, in percent of the bar, by the bar's style. */
@@ -33,6 +34,7 @@ export class TabsPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly reporter = inject(ErrorReporter);
   private readonly navigation = inject(NavigationService);
+  private readonly session = inject(HomeSession);
 
   protected readonly theme = getElementTheme('TAB_BAR');
   /** The Scenes tab is a raised button in the middle, and no tab has a label. */
@@ -54,6 +56,7 @@ export class TabsPage implements OnInit {
     if (localStorage.getItem('current_home') === 'undefined') {
       this.local.setCurrentHome(this.local.getDefaultHome() ?? undefined);
     }
+    this.session.open();
   }
 
   protected setGroove(marker: number) {

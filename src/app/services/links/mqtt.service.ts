@@ -1,4 +1,5 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { getMqttPayload } from '../../model/ciphers';
 import type { DeviceAction, DeviceMessage, RoomDevice, SwitchAppliance } from '../../model/device';
 import { EventsService } from '../events.service';
@@ -53,6 +54,8 @@ export class MqttService {
   private readonly records = new DeviceRecords((message) => this.tell(message));
 
   readonly meshdevices = this.records.meshdevices;
+  /** The broker is there, for the first time or again, and hears for us what we asked it to. */
+  readonly connected = new Subject<void>();
 
   /** Connects for a home. Topics asked for in its name before stay, those of other homes are forgotten. */
   connect(home: string, password: string) {
@@ -68,6 +71,7 @@ export class MqttService {
       connected: () => {
         this.isConnected = true;
         for (const topic of this.subscriptions.keys()) this.client?.subscribe(topic);
+        this.connected.next();
       },
       lost: () => (this.isConnected = false),
       message: (topic, text) => this.hear(topic, text),

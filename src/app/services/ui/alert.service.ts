@@ -63,4 +63,25 @@ export class AlertService {
     });
     await alert.present();
   }
+
+  /** Lets the user pick one of several; gives its value, or nothing when none was confirmed. */
+  async showChoice(
+    header: string,
+    options: { label: string; value: string }[],
+    chosen: string | undefined,
+    cancelText: string,
+    okText: string,
+  ): Promise<string | undefined> {
+    const alert = await this.alerts.create({
+      header,
+      inputs: options.map((option) => ({ ...option, type: 'radio', checked: option.value === chosen })),
+      buttons: [
+        { text: cancelText, role: 'cancel' },
+        { text: okText, role: 'chosen' },
+      ],
+    });
+    await alert.present();
+    const { data, role } = await alert.onDidDismiss<{ values?: string }>();
+    return role === 'chosen' ? data?.values : undefined;
+  }
 }

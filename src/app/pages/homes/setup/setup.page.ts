@@ -1,9 +1,59 @@
-import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { Component, inject } from '@angular/core';
+import { IonButton, IonContent } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { SignOut } from '../../../core/sign-in/sign-out.service';
+import type { LoginReply } from '../../../model/user';
+import { disconnectGoogle } from '../../../native/google-sign-in';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
 
+/** Where a user stays who belongs to no home yet. */
 @Component({
   selector: 'page-setup',
-  template: '<ion-content>SetupPage</ion-content>',
-  imports: [IonContent],
+  templateUrl: './setup.page.html',
+  styleUrl: './setup.page.css',
+  imports: [IonButton, IonContent, TranslatePipe],
 })
-export class SetupPage {}
+export class SetupPage {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly signOut = inject(SignOut);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  /** New tokens tell of a home that the user was let into meanwhile. */
+  protected checkForHomes() {
+    this.data.tryRelogin((reply) => this.enterHome(reply));
+  }
+
+  protected logout() {
+    const text = (key: string) => this.translate.instant(key);
+    void this.alerts.showConfirm(
+      text('common.confirmLogout'),
+      '',
+      text('common.cancel'),
+      text('common.logout'),
+      () => undefined,
+      () => {
+        const login = this.local.getUserLoginObject();
+        if (login && login.type === 'google') disconnectGoogle().catch(() => undefined);
+        return this.signOut.signOut();
+      },
+    );
+  }
+
+  private enterHome({ user: { default_home, homes = [] } }: LoginReply) {
+    if (!homes.length) return void this.toasts.topToast_Short(this.translate.instant('SetupPage.noHomes'));
+    if (!default_home) {
+      this.data.putEditProfile({ default_home: homes[0] });
+      this.local.setDefaultHome(homes[0]);
+    }
+    this.local.setCurrentHome(default_home || homes[0]);
+    void this.navigation.navigateRoot('TabsPage');
+  }
+}

@@ -1,9 +1,16 @@
 import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { tv } from 'ionicons/icons';
 
 @Component({
   selector: 'page-remote',
-  template: '<ion-content>RemotePage</ion-content>',
-  imports: [IonContent],
+  templateUrl: './remote.page.html',
+  imports: [IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, TranslatePipe],
 })
-export class RemotePage {}
+export class RemotePage {
+  constructor() {
+    addIcons({ tv });
+  }
+}

@@ -1,9 +1,97 @@
-import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { Component, inject } from '@angular/core';
+import {
+  IonButton,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import {
+  cubeOutline,
+  informationCircleOutline,
+  keyOutline,
+  languageOutline,
+  logOutOutline,
+  personOutline,
+  settingsOutline,
+  shieldCheckmarkOutline,
+} from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { SignOut } from '../../../core/sign-in/sign-out.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
 
+const ENTRIES = [
+  { screen: 'DisplayProfilePage', text: 'profile', icon: 'person-outline' },
+  { screen: 'ProfileSettingsPage', text: 'profileSettings', icon: 'settings-outline' },
+  { screen: 'ChangePasswordPage', text: 'password', icon: 'key-outline' },
+  { screen: 'SecurityLogPage', text: 'securityLog', icon: 'shield-checkmark-outline' },
+  { screen: 'DisplayRoomsPage', text: 'room', icon: 'cube-outline' },
+  { screen: 'LanguagesPage', text: 'languages', icon: 'language-outline' },
+  { screen: 'AboutPage', text: 'about', icon: 'information-circle-outline' },
+];
+
+/** The Settings tab: who is signed in, what can be set up, and the way out. */
 @Component({
   selector: 'page-profile',
-  template: '<ion-content>ProfilePage</ion-content>',
-  imports: [IonContent],
+  templateUrl: './profile.page.html',
+  styleUrl: './profile.page.css',
+  imports: [
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
 })
-export class ProfilePage {}
+export class ProfilePage implements ViewWillEnter {
+  private readonly alerts = inject(AlertService);
+  private readonly local = inject(LocalService);
+  private readonly signOut = inject(SignOut);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  protected readonly entries = ENTRIES.filter(({ screen }) => this.navigation.has(screen));
+  protected user = this.local.getUser();
+
+  constructor() {
+    addIcons({
+      'cube-outline': cubeOutline,
+      'information-circle-outline': informationCircleOutline,
+      'key-outline': keyOutline,
+      'language-outline': languageOutline,
+      'log-out-outline': logOutOutline,
+      'person-outline': personOutline,
+      'settings-outline': settingsOutline,
+      'shield-checkmark-outline': shieldCheckmarkOutline,
+    });
+  }
+
+  ionViewWillEnter() {
+    this.user = this.local.getUser();
+  }
+
+  protected logout() {
+    const text = (key: string) => this.translate.instant(key);
+    void this.alerts.showConfirm(
+      text('ProfilePage.confirm'),
+      text('ProfilePage.confirmText'),
+      text('common.no'),
+      text('common.yes'),
+      () => undefined,
+      () => this.signOut.signOut(),
+    );
+  }
+}

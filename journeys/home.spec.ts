@@ -1,0 +1,102 @@
+import type { Page } from '@playwright/test';
+import { PASSWORD } from '../simulator/home/world';
+import { expect, signIn, test } from './fixtures';
+
+/** In the Lake House: two switches and a fan, all off. */
+const VERANDA = '5ccf7f000101';
+
+const counts = (page: Page) => page.locator('page-home dd');
+const on = (page: Page) => page.getByRole('listitem');
+
+async function enterLakeHouse(page: Page) {
+  await page.getByRole('button', { name: 'Green Villa' }).click();
+  await page.getByRole('radio', { name: 'Lake House' }).click();
+  await page.getByRole('button', { name: 'Enter Home' }).click();
+  await expect(page.getByRole('button', { name: 'Lake House' })).toBeVisible();
+}
+
+test('the home that is entered shows what its devices do, as they do it', async ({ page, home }) => {
+  await signIn(page);
+  await expect(on(page).filter({ hasText: 'Living Room' })).not.toHaveCount(0);
+  await enterLakeHouse(page);
+  await expect(counts(page)).toHaveText(['0', '3', '0']);
+  await expect(on(page)).toHaveCount(0);
+
+  await home.device(VERANDA, { report: { relays: [1, 0, 1] } });
+  await expect(counts(page)).toHaveText(['2', '1', '0']);
+  await expect(on(page)).toHaveText([/Veranda Light\s*Veranda/, /Veranda Fan\s*Veranda/]);
+
+  await home.device(VERANDA, { online: false });
+  await expect(counts(page)).toHaveText(['0', '0', '3']);
+  await expect(on(page)).toHaveText(/Veranda Board/);
+  await home.device(VERANDA, { online: true });
+  await expect(counts(page)).toHaveText(['2', '1', '0']);
+});
+
+test('what happened while the broker was gone shows when it is back', async ({ page, home }) => {
+  await signIn(page);
+  await enterLakeHouse(page);
+  await expect(counts(page)).toHaveText(['0', '3', '0']);
+  await home.broker(false);
+  await home.device(VERANDA, { report: { relays: [1, 1, 1] } });
+  await home.broker(true);
+  await expect(counts(page)).toHaveText(['3', '0', '0']);
+});
+
+test('a known home opens before the backend answers, and outlasts a time without it', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await enterLakeHouse(page);
+  await expect(counts(page)).toHaveText(['0', '3', '0']);
+  await home.faults({ path: 'userdevices/mydevices', delay: 30_000, times: 1 });
+  await page.reload();
+  await expect(counts(page)).toHaveText(['0', '3', '0']);
+
+  await home.faults({ path: '*', drop: true });
+  await page.reload();
+  const retry = page.getByRole('button', { name: 'RETRY' });
+  await retry.click();
+  await expect(retry).toBeEnabled();
+  await home.faults({ path: '*' });
+  await retry.click();
+  await expect(counts(page)).toHaveText(['0', '3', '0']);
+});
+
+test('signing out is asked for, told to the backend whether it hears it or not, and lasts', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await expect(page.getByText('owner@example.com')).toBeVisible();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await home.faults({ path: 'user/logout_v2', drop: true });
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+  await expect(page.getByText('You are offline')).toHaveCount(0);
+  // A browser sends a request again whose connection was cut.
+  expect(await home.count('POST user/logout_v2')).toBeGreaterThan(0);
+  await page.goto('/app/home');
+  await expect(page).toHaveURL(/\/login$/);
+});
+
+test('who is let into a home gets there from the set-up', async ({ page }) => {
+  await signIn(page, 'new@example.com');
+  const recheck = page.getByRole('button', { name: 'Recheck approval' });
+  await recheck.click();
+  await expect(page.getByText('No homes joined')).toBeVisible();
+
+  const owner = await page.request.post('user/authenticate_v2', {
+    data: { email: 'owner@example.com', password: PASSWORD },
+  });
+  const { token, user } = await owner.json();
+  await page.request.post('api/v1/homes/add_user_to_home', {
+    headers: { Authorization: `Bearer ${token}` },
+    data: { home: user.default_home, user: 'new@example.com' },
+    failOnStatusCode: true,
+  });
+  await recheck.click();
+  await expect(page.getByRole('button', { name: 'Green Villa' })).toBeVisible();
+});

@@ -1,0 +1,229 @@
+import { Injectable, inject } from '@angular/core';
+import { Connectivity } from '../model/device';
+import type { HomeDevices } from '../model/device';
+import { factoryRecord } from '../model/home-devices';
+import { EVENTS } from '../model/tables/common';
+import { Platform } from '../native/platform';
+import { DataService } from '../services/data/data.service';
+import { EventsService } from '../services/events.service';
+import { BLEService } from '../services/links/ble.service';
+import { LiveDevices } from '../services/links/live-devices.service';
+import { MqttService } from '../services/links/mqtt.service';
+import { LocalService } from '../services/local.service';
+import { PersistentStore } from '../services/store/persistent-store.service';
+import type { StoredDocument } from '../services/store/persistent-store.service';
+import { NavigationService } from './navigation.service';
+
+interface StoredPassword extends StoredDocument {
+  pass?: string;
+}
+
+/** Keeps the current home open for every screen: its devices, its connections and the way from one home to another. */
+@Injectable({ providedIn: 'root' })
+export class HomeSession {
+  private readonly ble = inject(BLEService);
+  private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly navigation = inject(NavigationService);
+  private readonly platform = inject(Platform);
+  private readonly store = inject(PersistentStore);
+
+  home_name = '';
+  /** The last read of the devices failed. */
+  devices_failed = false;
+
+  private home?: string;
+  /** The home whose devices are being read. */
+  private reading?: string;
+  private isUserRead = false;
+  private isHomeRead = false;
+  private areAddressesRead = false;
+  private isBrokerAsked = false;
+  private isMeshStarted = false;
+
+  constructor() {
+    this.events.subscribe('__entered_home', () => this.open());
+    this.events.subscribe('__resumed', () => this.resume());
+    this.events.subscribe('qevo_logout', () => this.close());
+    this.events.subscribe(
+      EVENTS.REFRESH_USER_DEFAULTS,
+      (isAsked: boolean) => isAsked === true && this.readUser(),
+    );
+    this.events.subscribe('qevo_internet', (status: string) => status === 'online' && this.catchUp());
+  }
+
+  get devices_loading() {
+    return !!this.reading;
+  }
+
+  /** Opens the current home, unless it is open. */
+  open() {
+    const home = this.local.getCurrentHome();
+    if (!home || home === this.home) return;
+    this.close();
+    this.home = home;
+    this.local.setTemp('');
+    void this.local.loadSecrets();
+    void this.local.updateDomainMap2();
+    this.load(home);
+  }
+
+  /** Makes another home the current one and shows it from the first tab on. */
+  async enter(home: string): Promise<void> {
+    if (!this.local.getHomesFromToken().includes(home)) {
+      await new Promise<unknown>((done) => this.data.tryRelogin(done, done));
+      // A refused refresh has signed the user out.
+      if (!this.local.getToken()) return;
+    }
+    this.local.setCurrentHome(home);
+    await this.navigation.navigateRoot('TabsPage').catch(() => false);
+    this.events.publish('__entered_home');
+  }
+
+  /** Reads the devices again, and before them what of the home hasn't been read yet. */
+  refresh() {
+    const { home } = this;
+    if (!home || home === this.reading) return;
+    if (this.local.getInternetStatus() !== 'online') return;
+    this.reading = home;
+    if (!this.isHomeRead) this.readHome(home);
+    if (!this.areAddressesRead) this.readAddresses(home);
+    const readDevices = () => this.readDevices(home);
+    if (this.isUserRead) readDevices();
+    else this.readUser(readDevices, () => this.endReading(home, true));
+  }
+
+  private close() {
+    this.home = this.reading = undefined;
+    this.home_name = '';
+    this.devices_failed = false;
+    this.devices.forget();
+  }
+
+  private load(home: string) {
+    this.isUserRead = this.isHomeRead = this.areAddressesRead = false;
+    this.isBrokerAsked = this.isMeshStarted = false;
+    void this.loadStored(home);
+    this.refresh();
+  }
+
+  private resume() {
+    if (!this.home) return;
+    if (this.isMeshStarted) void this.ble.resumeMesh();
+    // There the connections of an app in the background end without a word.
+    if (this.platform.isIos) this.load(this.home);
+  }
+
+  /** The backend is back, and with it what the mesh has to know of the home. */
+  private catchUp() {
+    this.isMeshStarted = false;
+    // The status is stored only after it was told.
+    setTimeout(() => this.refresh());
+  }
+
+  /** An answer for a home that was left meanwhile is nobody's any more. */
+  private isOpenFor = (home: string) => home === this.home && home === this.local.getCurrentHome();
+
+  /** What is known of the home from the last time serves until the backend answers. */
+  private async loadStored(home: string): Promise<void> {
+    const [stored] = (await this.store.getADoc<StoredPassword>('mqtt', home)) ?? [];
+    if (!stored?.pass || !this.isOpenFor(home)) return;
+    this.connect(home, stored.pass);
+    const { DASHBOARD } = this.store.CACHE_DICT;
+    const lists = await this.store.getCacheData<Record<string, HomeDevices>>(DASHBOARD).catch(() => null);
+    const list = lists?.[`devices2_${home}`];
+    if (list && this.isOpenFor(home) && !this.devices.all_sboards.length) this.show(list);
+  }
+
+  private readHome(home: string) {
+    this.data.getAHomeBasic(
+      home,
+      ({ display_name, mqttPassword }) => {
+        if (!this.isOpenFor(home)) return;
+        this.isHomeRead = true;
+        this.home_name = display_name;
+        if (!mqttPassword) return;
+        this.connect(home, mqttPassword);
+        const document: StoredPassword = { pass: mqttPassword };
+        keep(this.store.add('mqtt', home, document));
+      },
+      undefined,
+      { loader: false, silent: true },
+    );
+  }
+
+  private readUser(ok?: () => void, err?: () => void) {
+    const { home } = this;
+    this.data.getUser(
+      ({ is_energy_estimated }) => {
+        if (!home || home !== this.home) return;
+        this.isUserRead = true;
+        this.local.setIsEnergyEstimated(!!is_energy_estimated);
+        ok?.();
+      },
+      err,
+      { loader: false, silent: true },
+    );
+  }
+
+  private readDevices(home: string) {
+    this.data.getSboards(
+      home,
+      'qevodevice,swappliance,room',
+      (reply) => {
+        if (!this.isOpenFor(home)) return;
+        // Before it is shown: from then on the records change with their devices.
+        keep(this.store.setCacheData(this.store.CACHE_DICT.DASHBOARD, { [`devices2_${home}`]: reply }));
+        this.show(reply);
+        this.endReading(home);
+      },
+      () => this.endReading(home, true),
+      { loader: false },
+    );
+  }
+
+  private endReading(home: string, isFailed = false) {
+    if (this.reading !== home) return;
+    this.reading = undefined;
+    this.devices_failed = isFailed;
+  }
+
+  private readAddresses(home: string) {
+    this.data.getDeviceIPs(
+      home,
+      (addresses) => {
+        if (!this.isOpenFor(home)) return;
+        this.areAddressesRead = true;
+        if (!Object.keys(addresses ?? {}).length) return;
+        keep(this.store.setPlainData('qevo_domainMap2', JSON.stringify(addresses)));
+        void this.local.updateDomainMap2();
+      },
+      undefined,
+      { loader: false, silent: true },
+    );
+  }
+
+  /** The password that comes first serves; the other is for the next time. */
+  private connect(home: string, password: string) {
+    if (this.isBrokerAsked) return;
+    this.isBrokerAsked = true;
+    this.mqtt.connect(home, password);
+  }
+
+  private show(list: HomeDevices) {
+    this.devices.show(list);
+    const hasMesh = this.devices.all_sboards.some(
+      (device) => factoryRecord(device)?.connectivity_type === Connectivity.BLE_MESH,
+    );
+    // Once for each time the home is opened: it may ask the user to switch Bluetooth on.
+    if (!hasMesh || this.isMeshStarted) return;
+    this.isMeshStarted = true;
+    this.ble.startMesh().catch((error) => console.warn('The mesh has not started', error));
+  }
+}
+
+const keep = (storing: Promise<unknown>) =>
+  void storing.catch((error) => console.warn('Not kept for the next start', error));

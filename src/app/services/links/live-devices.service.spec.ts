@@ -1,0 +1,106 @@
+import { TestBed } from '@angular/core/testing';
+import { Connectivity } from '../../model/device';
+import type { HomeDevices, UserDevice } from '../../model/device';
+import { LocalService } from '../local.service';
+import type { BrokerEvents } from './broker-client';
+import { LiveDevices } from './live-devices.service';
+import { CONNECT_TO_BROKER, MqttService } from './mqtt.service';
+
+const device = (qd_id: string, switches: number, connectivity_type: Connectivity = Connectivity.WIFI) =>
+  ({
+    qd_id,
+    device_name: qd_id,
+    device_info: { connectivity_type },
+    switch_appliances: Array.from({ length: switches }, () => ({})),
+  }) as UserDevice;
+
+/** As the backend sends it: new records each time. */
+const list = (): HomeDevices => ({
+  rooms: [{ room_id: 'r1', room_name: 'Hall', devices: [device('board', 3), device('plug', 1)] }],
+  other_devices: [device('gate', 2, Connectivity.GSM)],
+});
+
+describe('LiveDevices', () => {
+  let devices: LiveDevices;
+  let broker: BrokerEvents;
+  let pinged: string[];
+
+  beforeEach(() => {
+    localStorage.clear();
+    vi.useFakeTimers();
+    vi.spyOn(console, 'warn').mockReturnValue();
+    pinged = [];
+    const connectToBroker = (_home: string, _password: string, events: BrokerEvents) => {
+      broker = events;
+      return {
+        subscribe: () => undefined,
+        publish: (topic: string) => void pinged.push(topic.split('/')[1]),
+        end: () => undefined,
+      };
+    };
+    TestBed.configureTestingModule({
+      providers: [{ provide: CONNECT_TO_BROKER, useValue: connectToBroker }],
+    });
+    TestBed.inject(LocalService).setCurrentHome('h1');
+    devices = TestBed.inject(LiveDevices);
+    TestBed.inject(MqttService).connect('h1', 'secret');
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  const report = (qd_id: string, relays: (number | null)[]) =>
+    broker.message(`QU/${qd_id}/h1/ping/get`, JSON.stringify({ relays }));
+  const flag = (qd_id: string, isOnline: boolean) =>
+    broker.message(`QU/${qd_id}/status`, isOnline ? '1' : '0');
+  const counts = () => [
+    devices.active_switches,
+    devices.inactive_switches,
+    ...devices.unreachable.map(({ qd_id }) => qd_id),
+  ];
+
+  it.each<[string, () => void, unknown[]]>([
+    ['nothing heard', () => undefined, [0, 0]],
+    ['reports', () => (report('board', [1, 0, null]), report('gate', [1, 1])), [3, 2]],
+    ['the report of a device of another home', () => report('stranger', [1]), [0, 0]],
+    [
+      'a device that was cut off after it spoke',
+      () => (report('board', [1, 1, 0]), flag('board', false)),
+      [0, 0, 'board'],
+    ],
+    ['one that is back', () => (flag('plug', false), flag('plug', true), report('plug', [1])), [1, 0]],
+  ])('counts what is on, off and cut off after %s', (_, speak, expected) => {
+    devices.show(list());
+    speak();
+    expect(counts()).toEqual(expected);
+  });
+
+  it('asks once the broker is there, again after each loss of it, and gives up on who stays silent', () => {
+    devices.show(list());
+    expect(pinged).toEqual([]);
+
+    broker.connected();
+    expect(pinged).toEqual(['board', 'plug']);
+    report('board', [1, 0, 0]);
+    flag('plug', true);
+    report('plug', [1]);
+    expect(counts()).toEqual([2, 2]);
+
+    vi.advanceTimersByTime(6000);
+    broker.lost();
+    broker.connected();
+    expect(pinged.slice(2)).toEqual(['board', 'plug']);
+    report('board', [0, 0, 0]);
+    expect(counts()).toEqual([1, 3]);
+    vi.advanceTimersByTime(5000);
+    expect(counts()).toEqual([0, 3]);
+  });
+
+  it('keeps what it has heard when the list comes anew', () => {
+    devices.show(list());
+    report('board', [1, 0, 0]);
+    report('gate', [1, 0]);
+    devices.show(list());
+    expect(counts()).toEqual([2, 3]);
+    expect(devices.dev_avail['gate'].on_available).toBe(true);
+  });
+});
