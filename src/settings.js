@@ -48,6 +48,10 @@ globalThis.BUILD_SETTINGS = {
   // Copied key by key over the app's constants.
   DConsts: {
     store_links: { android: 'https://example.com/android', ios: 'https://example.com/ios' },
+    truecaller_links: {
+      android: 'https://example.com/android/truecaller',
+      ios: 'https://example.com/ios/truecaller',
+    },
     qevo_buy_now_link: '',
     privacy_policy_link: 'https://example.com/privacy',
     terms_conditions_link: 'https://example.com/terms',

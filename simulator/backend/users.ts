@@ -38,9 +38,11 @@ export default {
       }
       return { status: 1 };
     }
+    if (typeof body['name'] === 'string') profile.name = body['name'];
+    // The whole record comes with a new name, and nothing else of it counts.
+    if (body['purpose'] === 'name') return { status: 1 };
     if (body['default_home'] !== undefined)
       profile.default_home = asking.home(asking.text('default_home')).id;
-    if (typeof body['name'] === 'string') profile.name = body['name'];
     if (body['is_energy_estimated'] !== undefined)
       profile.is_energy_estimated = !!body['is_energy_estimated'];
     if (body['default_appliances']) Object.assign(choices(user).appliances, body['default_appliances']);
@@ -62,7 +64,10 @@ export default {
       .filter(({ members, devices }) => members.length === 1 && devices.length)
       .map(({ id }) => id);
     if (homesWithDevices.length) return { status: 0, homesWithDevices };
-    for (const home of homes) home.members = home.members.filter((member) => member !== user.id);
+    for (const home of homes) {
+      home.members = home.members.filter((member) => member !== user.id);
+      if (!home.members.length) world.homes.splice(world.homes.indexOf(home), 1);
+    }
     world.accounts.splice(world.accounts.indexOf(user), 1);
     return { status: 1 };
   },

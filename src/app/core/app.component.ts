@@ -12,6 +12,22 @@ export class AppComponent {
   protected readonly elementsClasses = generateElementClasses();
 
   constructor() {
+    revealBelowOverlays();
     inject(StartUp).run();
   }
+}
+
+const OVERLAYS = ['alert', 'action-sheet', 'loading', 'modal', 'popover'].map((kind) => `ion-${kind}`).join();
+
+/**
+ * Below an overlay Ionic hides the app from screen readers, and it leaves the app hidden when two overlays close at
+ * the same time, as a question and the loader of a quick request do.
+ */
+function revealBelowOverlays() {
+  const reveal = () => {
+    if (!document.querySelector(`:is(${OVERLAYS}):not(.overlay-hidden)`))
+      document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+  };
+  for (const overlay of ['Alert', 'ActionSheet', 'Loading', 'Modal', 'Popover'])
+    document.addEventListener(`ion${overlay}DidDismiss`, () => setTimeout(reveal));
 }

@@ -23,9 +23,25 @@ export const SCREENS: Record<string, Screen> = {
     load: () => import('../pages/accounts/login/login.page').then((m) => m.LoginPage),
   },
   SliderPage: { path: '/slides', for: 'guest' },
-  SignupPage: { path: '/signup', for: 'guest' },
-  ForgotPasswordPage: { path: '/forgot-password', for: 'guest' },
-  ForgotPasswordDetailsPage: { path: '/forgot-password-details', for: 'guest' },
+  SignupPage: {
+    path: '/signup',
+    for: 'guest',
+    load: () => import('../pages/accounts/signup/signup.page').then((m) => m.SignupPage),
+  },
+  ForgotPasswordPage: {
+    path: '/forgot-password',
+    for: 'guest',
+    load: () =>
+      import('../pages/accounts/forgot-password/forgot-password.page').then((m) => m.ForgotPasswordPage),
+  },
+  ForgotPasswordDetailsPage: {
+    path: '/forgot-password-details',
+    for: 'guest',
+    load: () =>
+      import('../pages/accounts/forgot-password-details/forgot-password-details.page').then(
+        (m) => m.ForgotPasswordDetailsPage,
+      ),
+  },
   SetupPage: {
     path: '/setup',
     load: () => import('../pages/homes/setup/setup.page').then((m) => m.SetupPage),
@@ -91,10 +107,25 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/settings',
     load: () => import('../pages/settings/profile/profile.page').then((m) => m.ProfilePage),
   },
-  ProfileSettingsPage: { path: '/app/settings/ProfileSettingsPage' },
-  DisplayProfilePage: { path: '/app/settings/DisplayProfilePage' },
-  ChangePasswordPage: { path: '/app/settings/ChangePasswordPage' },
-  EditProfilePage: { path: '/app/settings/EditProfilePage' },
+  ProfileSettingsPage: {
+    path: '/app/settings/ProfileSettingsPage',
+    load: () =>
+      import('../pages/accounts/profile-settings/profile-settings.page').then((m) => m.ProfileSettingsPage),
+  },
+  DisplayProfilePage: {
+    path: '/app/settings/DisplayProfilePage',
+    load: () =>
+      import('../pages/accounts/display-profile/display-profile.page').then((m) => m.DisplayProfilePage),
+  },
+  ChangePasswordPage: {
+    path: '/app/settings/ChangePasswordPage',
+    load: () =>
+      import('../pages/accounts/change-password/change-password.page').then((m) => m.ChangePasswordPage),
+  },
+  EditProfilePage: {
+    path: '/app/settings/EditProfilePage',
+    load: () => import('../pages/accounts/edit-profile/edit-profile.page').then((m) => m.EditProfilePage),
+  },
   NotificationSettingsPage: { path: '/app/settings/NotificationSettingsPage' },
   DefaultsSettingsPage: { path: '/app/settings/DefaultsSettingsPage' },
   CreateHomePage: { path: '/app/settings/CreateHomePage' },
@@ -119,7 +150,10 @@ export const SCREENS: Record<string, Screen> = {
   LanguagesPage: { path: '/app/settings/LanguagesPage' },
   UpdatesPage: { path: '/app/settings/UpdatesPage' },
   AboutPage: { path: '/app/settings/AboutPage' },
-  SecurityLogPage: { path: '/app/settings/SecurityLogPage' },
+  SecurityLogPage: {
+    path: '/app/settings/SecurityLogPage',
+    load: () => import('../pages/accounts/security-log/security-log.page').then((m) => m.SecurityLogPage),
+  },
   ContactUsPage: { path: '/app/settings/ContactUsPage' },
   DeviceOtaPage: { path: '/app/settings/DeviceOtaPage' },
   FeedbackPage: { path: '/app/settings/FeedbackPage' },
@@ -143,5 +177,8 @@ export const SCREENS: Record<string, Screen> = {
 
   // Only ever modals
   OfflinePage: { load: () => import('./offline/offline.page').then((m) => m.OfflinePage) },
+  DeleteUserPage: {
+    load: () => import('../pages/accounts/delete-user/delete-user.page').then((m) => m.DeleteUserPage),
+  },
   UpdatePage: { load: () => import('./update/update.page').then((m) => m.UpdatePage) },
 };

@@ -92,6 +92,8 @@ type Links = Partial<
 /** The build's part of the app's constants. */
 export interface BuildConstants extends Links {
   store_links?: { android: string; ios: string };
+  /** Where the Truecaller app can be had. */
+  truecaller_links?: { android: string; ios: string };
   DEMO_LOGIN?: { email: string; password: string; partner: string };
   themeConfig?: ThemeChoices;
   isExploreAppDemoInside?: boolean;
@@ -103,6 +105,9 @@ export interface BuildConstants extends Links {
 
 export const build: BuildSettings = (globalThis as unknown as { BUILD_SETTINGS: BuildSettings })
   .BUILD_SETTINGS;
+
+/** The partner's id, as requests for accounts carry it. */
+export const partnerId = () => build.partner_meta?.partner_id ?? null;
 
 /** The features of this build's brand; a build without a row has none. */
 export function brandFlags(): BrandFlags {

@@ -12,7 +12,20 @@ export class AccountFailure {
 
   readonly tell = (failure: RequestFailure) => {
     const { message, err } = failureTexts(failure);
-    const text = message ?? err ?? this.translate.instant('common.unknownError');
-    void this.alerts.showAlert(this.translate.instant('common.error'), text);
+    this.show(message ?? err);
   };
+
+  /** The same for sign-up and the profile, where either reason stands in quotes. */
+  readonly tellQuoted = ({ error }: RequestFailure) => {
+    const { message, err } = Object(error) as { message?: unknown; err?: unknown };
+    const reason = message || err;
+    this.show(reason ? JSON.stringify(reason) : undefined);
+  };
+
+  private show(reason: string | undefined) {
+    void this.alerts.showAlert(
+      this.translate.instant('common.error'),
+      reason ?? this.translate.instant('common.unknownError'),
+    );
+  }
 }

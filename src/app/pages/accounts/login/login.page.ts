@@ -2,12 +2,16 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { IonButton, IonCheckbox, IonContent, IonFooter, IonInput } from '@ionic/angular';
+import { IonButton, IonContent, IonFooter, IonIcon } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { callOutline } from 'ionicons/icons';
 import { AccountFailure } from '../../../core/sign-in/account-failure';
 import { SignIn } from '../../../core/sign-in/sign-in.service';
+import { TrueCallerOauthService } from '../../../core/sign-in/true-caller-oauth.service';
 import { NavigationService } from '../../../core/navigation.service';
-import { brandFlags, build } from '../../../model/build-settings';
+import type { Fault } from '../../../model/accounts';
+import { brandFlags, build, partnerId } from '../../../model/build-settings';
 import { getIsExploreAppDemoInside, getPageTheme } from '../../../model/theme';
 import type { LoginReply, UserLoginObject } from '../../../model/user';
 import { Platform } from '../../../native/platform';
@@ -16,22 +20,26 @@ import { DataService } from '../../../services/data/data.service';
 import { TrackingPermissionService } from '../../../services/tracking-permission.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { goToAnyUrl } from '../../../services/web-links';
+import { AccountFieldComponent } from '../shared/account-field.component';
+import { OtpStepComponent } from '../shared/otp-step.component';
+import { ShowPasswordComponent } from '../shared/show-password.component';
 
-const partner = build.partner_meta?.partner_id ?? null;
-
-/** Signs a user in: by password, by a one-time code, or into the demo home. */
+/** Signs a user in: by password, by a one-time code, through Truecaller, or into the demo home. */
 @Component({
   selector: 'page-login',
   templateUrl: './login.page.html',
-  styleUrl: './login.page.css',
+  styleUrls: ['../shared/form.css', './login.page.css'],
   imports: [
+    AccountFieldComponent,
     FormsModule,
-    NgTemplateOutlet,
     IonButton,
-    IonCheckbox,
     IonContent,
     IonFooter,
-    IonInput,
+    IonIcon,
+    NgTemplateOutlet,
+    OtpStepComponent,
+    ShowPasswordComponent,
     TranslatePipe,
   ],
 })
@@ -44,9 +52,11 @@ export class LoginPage {
   private readonly toasts = inject(ToastService);
   private readonly tracking = inject(TrackingPermissionService);
   private readonly translate = inject(TranslateService);
+  private readonly truecaller = inject(TrueCallerOauthService);
   protected readonly navigation = inject(NavigationService);
 
   protected readonly theme = getPageTheme('LOGIN');
+  protected readonly truecaller_enabled = !!brandFlags().enable_truecaller;
   protected readonly otpLogin = brandFlags().enable_otp_login ?? {};
   protected readonly showsDemo = !(
     build.DConsts.themeConfig?.misc?.['dont_show_explore_app_demo'] ||
@@ -56,6 +66,7 @@ export class LoginPage {
 
   protected registerCredentials = { email: '', password: '', pass: '', pass1: '' };
   protected show_password = false;
+  protected fault?: Fault;
   /** Signing in by one-time code rather than by password. */
   protected isOtpMode = this.otpLogin.strict === true;
   protected Otp_login_step: 1 | 2 | 3 = 1;
@@ -65,6 +76,7 @@ export class LoginPage {
   private loginData?: LoginReply;
 
   constructor() {
+    addIcons({ 'call-outline': callOutline });
     const { redirectToExploreAppDemo } = this.navigation.state<{ redirectToExploreAppDemo: boolean }>();
     const asksForDemo = inject(ActivatedRoute).snapshot.queryParamMap.get('d') === '1';
     if (redirectToExploreAppDemo || asksForDemo) this.loginDemo();
@@ -78,27 +90,43 @@ export class LoginPage {
 
   protected login() {
     const { email, password } = this.registerCredentials;
-    this.signInWith({ email, password, loginType: 'password', partner });
+    const request = { email, password, loginType: 'password', partner: partnerId() };
+    this.data.postLogin(
+      request,
+      (reply) => this.enter(reply, request, { email: reply.user.email }),
+      this.accountFailure.tell,
+    );
   }
 
   protected loginDemo() {
-    const { email, password, partner } = build.DConsts.DEMO_LOGIN!;
-    this.signInWith({ email, password, loginType: 'password', partner });
+    const request = { ...build.DConsts.DEMO_LOGIN!, loginType: 'password' };
+    this.data.postLogin(request, (reply) => this.enter(reply, request), this.accountFailure.tell);
   }
 
   protected verifyLoginByOtpOrPass() {
     if (this.registerCredentials.password.length > 1) this.login();
-    else void this.toasts.bottomToast_Short(this.translate.instant('LoginPage.invalidPass'));
+    else this.fault = { at: 'password', text: 'LoginPage.invalidPass' };
+  }
+
+  protected async handleTrueCallerLogin() {
+    let reply: LoginReply;
+    try {
+      reply = await this.truecaller.handleTrueCallerOauth();
+    } catch (reason) {
+      return reason === 'Not installed' ? this.offerTruecaller() : this.tellTruecallerFailure(reason);
+    }
+    const { phone } = reply.user;
+    this.enter(reply, { phone, loginType: 'truecaller', partner: partnerId() }, { phone });
   }
 
   /** An account with a password signs in with it; only the others get a code. */
   protected sendLoginCheck() {
     this.data.postLoginTypeCheck(
       this.request(),
-      ({ status, passwordExists }) => {
-        if (!status) return;
-        this.password_flag = !!passwordExists;
-        if (passwordExists) this.isOtpMode = false;
+      (reply) => {
+        if (!reply?.status) return;
+        this.password_flag = !!reply.passwordExists;
+        if (this.password_flag) this.isOtpMode = false;
         else this.sendLoginOtp();
       },
       this.accountFailure.tell,
@@ -147,22 +175,36 @@ export class LoginPage {
   private sendLoginOtp() {
     this.data.postOtpForLogin(
       this.request(),
-      ({ success }) => success && (this.Otp_login_step = 2),
+      (reply) => reply?.success && (this.Otp_login_step = 2),
       this.accountFailure.tell,
     );
   }
 
   private request() {
-    return { email: this.registerCredentials.email, partner, loginType: 'otp' };
+    return { email: this.registerCredentials.email, partner: partnerId(), loginType: 'otp' };
   }
 
-  private signInWith(request: UserLoginObject & { password: string }) {
-    this.data.postLogin(request, (reply) => this.enter(reply, request), this.accountFailure.tell);
-  }
-
-  private enter(reply: LoginReply, request: UserLoginObject) {
-    crashReports.setUser({ email: reply.user.email }).catch(() => undefined);
+  private enter(reply: LoginReply, request: UserLoginObject, named?: { email?: string; phone?: string }) {
+    if (named) crashReports.setUser(named).catch(() => undefined);
     void this.signIn.afterLogin(reply, request);
     if (this.platform.isIos) this.tracking.init(1);
+  }
+
+  private offerTruecaller() {
+    const links = build.DConsts.truecaller_links;
+    void this.alerts.showConfirm(
+      'Truecaller is not installed',
+      'Install Truecaller to continue',
+      'Cancel',
+      'Continue',
+      () => undefined,
+      () => goToAnyUrl(this.platform.isIos ? links?.ios : links?.android),
+    );
+  }
+
+  private tellTruecallerFailure(reason: unknown) {
+    const { error, message } = Object(reason) as { error?: { err?: { message?: string } }; message?: string };
+    const words = error?.err?.message || message || (typeof reason === 'string' && reason);
+    void this.alerts.showAlert('Unable to Proceed', words || this.translate.instant('common.unknownError'));
   }
 }

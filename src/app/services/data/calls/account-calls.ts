@@ -1,3 +1,4 @@
+import type { SecurityEvent } from '../../../model/accounts';
 import type { LoginReply, UserRecord } from '../../../model/user';
 import { get, post, put } from '../call-table';
 
@@ -23,9 +24,9 @@ export const accountCalls = {
   postLogout: post('user/logout_v2'),
 
   getUser: get<UserRecord>(() => 'users/me'),
-  putEditProfile: put('users/me'),
+  putEditProfile: put<{ status?: number }>('users/me'),
   postSendOtp: post('users/send_otp', { silent: true }),
   postUpdatePass: post<{ status?: number; err?: unknown }>('users/update_password'),
   postDeleteUser: post<{ status?: number; homesWithDevices?: unknown[] }>('users/delete_account'),
-  getAuthLogs: post<{ response: unknown[] }>('users/auth_logs'),
+  getAuthLogs: post<{ response: SecurityEvent[] }>('users/auth_logs'),
 };

@@ -1,0 +1,68 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+
+/** Who the user is, and the ways to change that. */
+@Component({
+  selector: 'page-display-profile',
+  templateUrl: './display-profile.page.html',
+  styleUrl: './display-profile.page.css',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class DisplayProfilePage implements ViewWillEnter {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  protected readonly navigation = inject(NavigationService);
+
+  protected readonly isDemo = this.local.isDemoUser();
+  protected profile = this.local.getUser();
+  protected show_change_pass = true;
+
+  ionViewWillEnter() {
+    const stored = this.local.getUser();
+    this.profile = stored;
+    if (stored.loginType === 'google') this.show_change_pass = false;
+    this.data.getUser(
+      (user) => {
+        this.show_change_pass = !!user.password_present;
+        // A record that lacks something shows what this phone knows, with the way to add the rest.
+        if (stored.name && stored.phone && stored.email) this.profile = user;
+      },
+      (failure) => console.warn('The profile was not read', failure.status),
+      { loader: false },
+    );
+  }
+
+  protected edit(updateField: 'name' | 'phone' | 'email') {
+    void this.navigation.push('EditProfilePage', { user: this.profile, updateField });
+  }
+}

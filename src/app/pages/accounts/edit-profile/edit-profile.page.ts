@@ -1,0 +1,157 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { AccountFailure } from '../../../core/sign-in/account-failure';
+import { isEmail, isPhone, phoneNumber, whereabouts } from '../../../model/accounts';
+import type { Fault } from '../../../model/accounts';
+import { partnerId } from '../../../model/build-settings';
+import type { UserRecord } from '../../../model/user';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { AccountFieldComponent } from '../shared/account-field.component';
+import { OtpStepComponent } from '../shared/otp-step.component';
+
+export interface EditProfileState {
+  user: UserRecord;
+  updateField: 'name' | 'phone' | 'email';
+}
+
+/** Changes one thing about the user. A new phone number or e-mail address has to be proved by a one-time code. */
+@Component({
+  selector: 'page-edit-profile',
+  templateUrl: './edit-profile.page.html',
+  styleUrl: '../shared/form.css',
+  imports: [
+    AccountFieldComponent,
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    OtpStepComponent,
+    TranslatePipe,
+  ],
+})
+export class EditProfilePage {
+  private readonly accountFailure = inject(AccountFailure);
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly opened = this.navigation.state<EditProfileState>();
+  private readonly record = this.opened.user ?? this.local.getUser();
+  protected readonly updateField = this.opened.updateField ?? 'name';
+
+  protected name = this.record.name ?? '';
+  protected phone = String(this.record.phone ?? '');
+  protected email = this.record.email ?? '';
+  protected disUpdate = false;
+  protected fault?: Fault;
+  protected otpStep = false;
+  protected otp = '';
+  /** The backend has called an address free. */
+  private newUser = false;
+
+  protected updateProfile() {
+    const { name } = this;
+    if (name.length < 3) {
+      return void this.alerts.showAlert(this.text('common.error'), this.text('EditProfilePage.nameError'));
+    }
+    const { default_home, email, gender, ...others } = this.record;
+    this.data.putEditProfile({ ...others, name, purpose: 'name' }, () =>
+      this.finish({ name }, 'Edit successful'),
+    );
+  }
+
+  protected verify() {
+    const { updateField, phone, email } = this;
+    const isByPhone = updateField === 'phone';
+    if (isByPhone && !isPhone(phone)) this.fault = { at: 'phone', text: 'EditProfilePage.invalid' };
+    if (!isByPhone && !isEmail(email)) this.fault = { at: 'email', text: 'SignupPage.invalidEmail' };
+    if (this.fault) return;
+    this.data.postCheckUserExist(
+      { ...(isByPhone ? { phone: phoneNumber(phone) } : { email }), partner: partnerId() },
+      (reply) => {
+        this.newUser ||= !!reply;
+        if (!this.newUser) return;
+        this.otpStep = true;
+        this.sendOTP();
+      },
+      this.accountFailure.tellQuoted,
+    );
+  }
+
+  protected resendOTP() {
+    const { email, phone, updateField: otpTo } = this;
+    this.data.postResendOTP(
+      { purpose: 'update_EmailorPhone', email, phone, partner: partnerId(), otpTo },
+      () => void this.toasts.bottomToast_Short(this.text('EditProfilePage.otpresent')),
+      this.accountFailure.tellQuoted,
+    );
+  }
+
+  protected checkOTP() {
+    if (!this.otp) return;
+    const { email, phone } = this;
+    this.data.putEditProfile(
+      {
+        ...this.addresses(),
+        otp: this.otp,
+        notification_id: this.local.getOneSignalIds(),
+        purpose: 'EmailorPhone',
+      },
+      (reply) =>
+        reply?.status === 1 && this.finish({ email, phone }, this.text('EditProfilePage.updateSuccess')),
+      // Without a network the app goes offline as a whole, and says so.
+      (failure) => failure.status && this.accountFailure.tellQuoted(failure),
+    );
+  }
+
+  private sendOTP() {
+    this.data.postSendOtp(
+      { ...this.addresses(), otpTo: this.updateField },
+      () => void this.toasts.bottomToast_Short(this.text('EditProfilePage.otpsent')),
+      this.accountFailure.tellQuoted,
+    );
+  }
+
+  /** The new address together with the other one that the user has. */
+  private addresses() {
+    const { email, phone } = this;
+    return {
+      email,
+      phone: phoneNumber(phone) || undefined,
+      name: this.record.name,
+      partner: partnerId(),
+      ...whereabouts(),
+    };
+  }
+
+  private finish(changed: Pick<UserRecord, 'name' | 'email' | 'phone'>, done: string) {
+    Object.assign(this.record, changed);
+    this.local.setUser({ ...this.local.getUser(), ...changed });
+    if (this.record.default_home) this.local.setDefaultHome(this.record.default_home);
+    void this.toasts.bottomToast_Short(done);
+    void this.navigation.pop();
+  }
+
+  private text = (key: string) => this.translate.instant(key) as string;
+}

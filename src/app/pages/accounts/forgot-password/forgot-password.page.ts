@@ -1,0 +1,79 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { resetFault } from '../../../model/accounts';
+import type { Fault } from '../../../model/accounts';
+import { partnerId } from '../../../model/build-settings';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { AccountFieldComponent } from '../shared/account-field.component';
+import { ShowPasswordComponent } from '../shared/show-password.component';
+
+/** Sets a new password for who has received the code. */
+@Component({
+  selector: 'page-forgot-password',
+  templateUrl: './forgot-password.page.html',
+  styleUrl: '../shared/form.css',
+  imports: [
+    AccountFieldComponent,
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    ShowPasswordComponent,
+    TranslatePipe,
+  ],
+})
+export class ForgotPasswordPage {
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly email = this.navigation.state<{ email: string }>().email;
+  protected otp = '';
+  protected pass = '';
+  protected fault?: Fault;
+  protected wait = false;
+  protected show_password = false;
+
+  protected resetPass() {
+    if (this.wait) return;
+    const { otp, pass: password, email } = this;
+    this.fault = resetFault(otp, password);
+    if (this.fault) return;
+    this.wait = true;
+    this.data.postResetPass(
+      { otp, password, email, partner: partnerId() },
+      () => {
+        this.wait = false;
+        void this.toasts.bottomToast_Long('Success, your password is reset');
+        void this.navigation.navigateRoot('LoginPage');
+      },
+      () => (this.wait = false),
+    );
+  }
+
+  protected resendOTP() {
+    this.data.postResendOTP(
+      { purpose: 'forgot_password', email: this.email, partner: partnerId() },
+      () => void this.toasts.bottomToast_Short(this.translate.instant('ForgotPasswordPage.otpSend')),
+    );
+  }
+}

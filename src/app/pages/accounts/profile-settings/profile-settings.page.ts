@@ -1,0 +1,53 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { cog, lockClosed, person } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+
+const ENTRIES = [
+  { screen: 'DisplayProfilePage', text: 'view', icon: 'person' },
+  { screen: 'SecurityLogPage', text: 'securityLog', icon: 'lock-closed' },
+  { screen: 'NotificationSettingsPage', text: 'prefrences', icon: 'cog' },
+];
+
+/** All that the user can look after in the own account. */
+@Component({
+  selector: 'page-profile-settings',
+  templateUrl: './profile-settings.page.html',
+  styleUrl: './profile-settings.page.css',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class ProfileSettingsPage {
+  protected readonly navigation = inject(NavigationService);
+  protected readonly entries = ENTRIES.filter(({ screen }) => this.navigation.has(screen));
+
+  constructor() {
+    addIcons({ cog, 'lock-closed': lockClosed, person });
+  }
+}

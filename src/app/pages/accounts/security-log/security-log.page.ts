@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonSelect,
+  IonSelectOption,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LogPeriod, startOfPeriod } from '../../../model/accounts';
+import type { SecurityEvent } from '../../../model/accounts';
+import { DataService } from '../../../services/data/data.service';
+
+const TYPES: Record<number, { heading: string; text: string } | undefined> = {
+  1: { heading: 'Login', text: 'SecurityLogPage.login' },
+  2: { heading: 'Logout', text: 'SecurityLogPage.logout' },
+  3: { heading: 'Reset Password', text: 'SecurityLogPage.reset' },
+  4: { heading: 'Updated Password', text: 'SecurityLogPage.update' },
+};
+
+/** When, and from where, the account was entered, left or given another password. */
+@Component({
+  selector: 'page-security-log',
+  templateUrl: './security-log.page.html',
+  styleUrl: './security-log.page.css',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class SecurityLogPage {
+  private readonly data = inject(DataService);
+
+  protected readonly types = TYPES;
+  protected readonly periods = [
+    { value: LogPeriod.WEEK, text: 'last7Days' },
+    { value: LogPeriod.MONTH, text: 'lastMonth' },
+    { value: LogPeriod.TWO_MONTHS, text: 'lastTwoMonths' },
+  ];
+  private readonly endDate = Date.now();
+  protected logs: LogPeriod = LogPeriod.WEEK;
+  protected securityLog?: SecurityEvent[];
+
+  constructor() {
+    this.load();
+  }
+
+  protected show(period: LogPeriod) {
+    this.logs = period;
+    this.load();
+  }
+
+  private load() {
+    this.data.getAuthLogs(
+      { timeFrom: startOfPeriod(this.logs).getTime(), timeTo: this.endDate },
+      ({ response }) => (this.securityLog = response),
+      (failure) => console.warn('The security log was not read', failure.status),
+    );
+  }
+}

@@ -1,0 +1,196 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonHeader,
+  IonSelect,
+  IonSelectOption,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { AccountFailure } from '../../../core/sign-in/account-failure';
+import { SignIn } from '../../../core/sign-in/sign-in.service';
+import {
+  PHONE_COUNTRY,
+  SignUpStep,
+  hasNoPasswords,
+  phoneNumber,
+  registrationRequest,
+  signUpFault,
+  signUpRequest,
+} from '../../../model/accounts';
+import type { Fault, SignUpForm } from '../../../model/accounts';
+import { brandFlags, partnerId } from '../../../model/build-settings';
+import { COUNTRIES } from '../../../model/tables/countries';
+import type { LoginReply } from '../../../model/user';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { goToPrivacyPolicy, goToTerms } from '../../../services/web-links';
+import { AccountFieldComponent } from '../shared/account-field.component';
+import { OtpStepComponent } from '../shared/otp-step.component';
+import { ShowPasswordComponent } from '../shared/show-password.component';
+
+/** Makes a new account, step by step, and signs it in. What was typed outlives a sign-up that was broken off. */
+@Component({
+  selector: 'page-signup',
+  templateUrl: './signup.page.html',
+  styleUrls: ['../shared/form.css', './signup.page.css'],
+  imports: [
+    AccountFieldComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    OtpStepComponent,
+    ShowPasswordComponent,
+    TranslatePipe,
+  ],
+})
+export class SignupPage {
+  private readonly accountFailure = inject(AccountFailure);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly signIn = inject(SignIn);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly steps = SignUpStep;
+  protected readonly countries = COUNTRIES;
+  protected readonly phoneCountry = PHONE_COUNTRY;
+  protected readonly goToTerms = goToTerms;
+  protected readonly goToPrivacyPolicy = goToPrivacyPolicy;
+  protected readonly intl_support = !!brandFlags().enable_intl;
+  private readonly hasNoPassword = hasNoPasswords();
+
+  protected form: SignUpForm = { ...this.savedForm(), pass: '', pass1: '' };
+  protected isByPhone = false;
+  protected country: string = PHONE_COUNTRY;
+  protected step: SignUpStep = SignUpStep.ADDRESS;
+  protected fault?: Fault;
+  protected show_password = false;
+  protected otp = '';
+  protected agreeToTC = false;
+  private signup_request_id = '';
+  /** The backend has called an address free. */
+  private newUser = false;
+
+  constructor() {
+    const { email, num } = this.form;
+    if (email.length > 5) this.form.num = '';
+    else if (num.length > 9) this.isByPhone = true;
+    else return;
+    this.checkAddress(() => undefined);
+  }
+
+  protected goNext() {
+    this.fault = signUpFault(this.step, this.form, this.isByPhone);
+    if (this.fault) return;
+    if (this.step === SignUpStep.ADDRESS) return this.takeAddress();
+    if (this.step === SignUpStep.NAME) {
+      this.local.setuName(this.form.name);
+      if (!this.hasNoPassword) return void (this.step = SignUpStep.PASSWORD);
+    }
+    this.register();
+  }
+
+  protected goStepBack() {
+    const isFromOtp = this.step === SignUpStep.OTP;
+    this.step = isFromOtp && this.hasNoPassword ? SignUpStep.NAME : ((this.step - 1) as SignUpStep);
+    this.fault = undefined;
+  }
+
+  /** The screen is usually a modal over the sign-in screen, but it has an address of its own too. */
+  protected dismiss() {
+    this.navigation.close().catch(() => this.navigation.navigateRoot('LoginPage'));
+  }
+
+  protected resendOTP() {
+    const { name } = this.form;
+    this.data.postResendOTP(
+      { purpose: 'request_registration', request_id: this.signup_request_id, name, partner: partnerId() },
+      () => void this.toasts.bottomToast_Short('OTP sent again via SMS and e-mail'),
+    );
+  }
+
+  protected checkOTP() {
+    if (!this.otp || !this.agreeToTC) return;
+    this.data.postSignUp(
+      signUpRequest(this.form, this.country, this.otp, this.local.getOneSignalIds()),
+      (reply) => void this.loginHere(reply),
+      this.accountFailure.tellQuoted,
+    );
+  }
+
+  private takeAddress() {
+    if (this.isByPhone) {
+      this.form.email = '';
+      this.local.setEmail('');
+    } else {
+      this.form.num = '';
+      this.local.setPhone('');
+    }
+    this.checkAddress(() => {
+      if (this.isByPhone) this.local.setPhone(this.form.num);
+      else this.local.setEmail(this.form.email);
+      this.step = SignUpStep.NAME;
+    });
+  }
+
+  private checkAddress(goOn: () => void) {
+    const { email, num } = this.form;
+    this.data.postCheckUserExist(
+      { email, phone: phoneNumber(num), partner: partnerId() },
+      (reply) => {
+        this.newUser ||= !!reply;
+        if (this.newUser) goOn();
+      },
+      this.accountFailure.tellQuoted,
+    );
+  }
+
+  private register() {
+    this.data.postRequestSignUp(
+      registrationRequest(this.form, this.country),
+      ({ request_id }) => {
+        const { name, email, num } = this.form;
+        this.signup_request_id = request_id;
+        this.local.setTemp(JSON.stringify({ name, email, num }));
+        this.step = SignUpStep.OTP;
+      },
+      this.accountFailure.tellQuoted,
+    );
+  }
+
+  private async loginHere(reply: LoginReply) {
+    for (const forget of ['setEmail', 'setPhone', 'setuName', 'setTemp'] as const) this.local[forget]('');
+    if (await this.signIn.keepTokens(reply)) await this.navigation.navigateRoot('SetupPage');
+    await this.navigation.close().catch(() => undefined);
+  }
+
+  private savedForm(): Pick<SignUpForm, 'name' | 'email' | 'num'> {
+    const typed = { name: this.local.getuName(), email: this.local.getEmail(), num: this.local.getPhone() };
+    try {
+      // Other features leave other things in the same place.
+      const { name, email, num } = Object(JSON.parse(this.local.getTemp() ?? ''));
+      return {
+        name: String(name ?? typed.name),
+        email: String(email ?? typed.email),
+        num: String(num ?? typed.num),
+      };
+    } catch {
+      return typed;
+    }
+  }
+}
