@@ -60,7 +60,11 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/rooms',
     load: () => import('../pages/homes/rooms/rooms.page').then((m) => m.RoomsPage),
   },
-  SwitchesInRoomPage: { path: '/app/rooms/SwitchesInRoomPage' },
+  SwitchesInRoomPage: {
+    path: '/app/rooms/SwitchesInRoomPage',
+    load: () =>
+      import('../pages/control/switches-in-room/switches-in-room.page').then((m) => m.SwitchesInRoomPage),
+  },
   ThermostatPage: { path: '/app/rooms/SwitchesInRoomPage/ThermostatPage' },
   SwitchStatsPage: { path: '/app/rooms/SwitchStatsPage' },
   MotorSwitchesPage: { path: '/app/rooms/MotorSwitchesPage' },

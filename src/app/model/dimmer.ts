@@ -10,3 +10,7 @@ export function fromDimmVal(value: number, steps = DIMMING_STEPS): number {
   // The hair's breadth takes back what 100 / steps lost: 5 of 6 levels is 83.33..., not level 4.
   return Math.max(1, Math.floor((value * steps) / 100 + 1e-9));
 }
+
+/** The level at a point of a bar, given as a part of its length: each level has its stretch of it. */
+export const levelAt = (part: number, steps = DIMMING_STEPS) =>
+  Math.min(steps, Math.max(1, Math.ceil(part * steps)));

@@ -1,5 +1,5 @@
 import type { SwitchChannel } from './switch-channel';
-import { applySwitchReport } from './switch-channel';
+import { applySwitchReport, orderChannels, takeChannel } from './switch-channel';
 
 describe('applySwitchReport', () => {
   const board = () =>
@@ -27,5 +27,38 @@ describe('applySwitchReport', () => {
     applySwitchReport(channels, report);
     expect(channels.map(({ isActive1 }) => isActive1)).toEqual(states);
     expect(channels.map(({ current_dimm }) => current_dimm)).toEqual(levels);
+  });
+});
+
+describe('channels of a room', () => {
+  const channel = (UDid: string, switch_no: number, switch_index?: number) =>
+    ({ _id: `${UDid}${switch_no}`, UDid, switch_no, switch_index }) as SwitchChannel;
+
+  it.each([
+    ['board by board', [channel('b', 2), channel('a', 1), channel('b', 1)], ['b1', 'b2', 'a1']],
+    [
+      'as the user put them',
+      [channel('b', 2, 1), channel('a', 1, 2), channel('b', 1, 3)],
+      ['b2', 'a1', 'b1'],
+    ],
+  ])('stand %s', (_, channels, order) => {
+    expect(orderChannels(channels).map(({ _id }) => _id)).toEqual(order);
+  });
+
+  it('keep the record that tiles and commands hold when the backend tells anew', () => {
+    const known = takeChannel({ ...channel('a', 1), current_status: 0 });
+    known.show_loader = true;
+    const again = takeChannel(
+      { ...channel('a', 1), current_status: 1, current_dimm: 2.7, runn_hr: [3, 7, 40] },
+      known,
+    );
+    expect(again).toBe(known);
+    expect(known).toMatchObject({
+      show_loader: true,
+      isActive1: 1,
+      current_dimm: 2,
+      durationHrs: 3,
+      durationMins: 7,
+    });
   });
 });

@@ -1,5 +1,6 @@
 import type { SwitchAppliance, SwitchReport } from './device';
 import { fromDimmVal } from './dimmer';
+import { sorter } from './lists';
 
 /** A channel as a tile shows it: the record itself, with what the screen knows of it. */
 export interface SwitchChannel extends SwitchAppliance {
@@ -14,6 +15,8 @@ export interface SwitchChannel extends SwitchAppliance {
   show_remote?: boolean;
   color?: unknown;
   current_color?: string;
+  /** Marks the newest command of a channel that confirms. */
+  hash?: number;
 }
 
 /** Applies what a device reports to its channels. A slot without a value leaves its channel as it was. */
@@ -30,4 +33,35 @@ export function applySwitchReport(channels: SwitchChannel[], { relays, dimmers, 
     channel.current_dimm = fromDimmVal(level, channel.dimming_steps || undefined);
     next++;
   }
+}
+
+/** A remote of the room drives these too. */
+const REMOTE_TYPES = ['TV', 'Air Conditioner'];
+
+/**
+ * Takes over what the backend says of a channel. Tiles and pending commands hold the record that is `known`, so that
+ * stays and changes.
+ */
+export function takeChannel(fresh: SwitchAppliance, known: Partial<SwitchChannel> = {}): SwitchChannel {
+  const [durationHrs, durationMins] = fresh.runn_hr ?? [0, 0];
+  return Object.assign(known, fresh, {
+    isActive1: fresh.current_status,
+    current_dimm: Math.trunc(fresh.current_dimm ?? 1),
+    isRegulator: fresh.switch_type === 'regulator',
+    show_remote: REMOTE_TYPES.includes(fresh.appliance_type ?? ''),
+    durationHrs,
+    durationMins,
+  });
+}
+
+/** The order of the room; what was never put in order stands board by board. */
+export function orderChannels<Channel extends SwitchAppliance>(channels: Channel[]): Channel[] {
+  const boards = [...new Set(channels.map(({ UDid }) => UDid))];
+  const byBoard = boards.flatMap((board) =>
+    sorter(
+      channels.filter(({ UDid }) => UDid === board),
+      'switch_no',
+    ),
+  );
+  return sorter(byBoard, 'switch_index');
 }

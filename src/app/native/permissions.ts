@@ -4,6 +4,8 @@ export type Permission =
   | 'android.permission.ACCESS_FINE_LOCATION'
   | 'android.permission.BLUETOOTH_CONNECT'
   | 'android.permission.BLUETOOTH_SCAN'
+  | 'android.permission.READ_PHONE_STATE'
+  | 'android.permission.SEND_SMS'
   | 'android.permission.WRITE_EXTERNAL_STORAGE';
 
 /** What an Android user lets the app do. An iPhone asks by itself when the time comes. */
@@ -12,7 +14,7 @@ export interface AndroidPermissions {
   requestPermissions(options: { permissions: Permission[] }): Promise<{ hasPermission: boolean }>;
 }
 
-const permissions = facility<AndroidPermissions>('AndroidPermissions');
+export const permissions = facility<AndroidPermissions>('AndroidPermissions');
 
 /** Asks the user unless all are granted; resolves whatever they answer. */
 export async function askForPermissions(wanted: Permission[]): Promise<void> {

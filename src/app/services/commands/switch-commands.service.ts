@@ -9,6 +9,7 @@ import { LocalService } from '../local.service';
 export interface LanDevice {
   wifi_local_name?: string;
   apikey?: string;
+  apiSecret?: string;
 }
 
 /**
@@ -30,7 +31,12 @@ export class SwitchCommands {
   }
 
   /** Gives the channel's state: what the device answered, else what it was asked for. A level leaves it open. */
-  async overLan(action: DeviceAction, { wifi_local_name, apikey }: LanDevice): Promise<boolean | undefined> {
+  async overLan(
+    action: DeviceAction,
+    { wifi_local_name, apikey, apiSecret }: LanDevice,
+  ): Promise<boolean | undefined> {
+    // Right before the request that it signs: two devices with one secret take it from each other.
+    this.local.setSecret(action.device, apiSecret);
     const channel = Number(action.switch_no);
     const isDimmer = action.act_type === 'regulate';
     const value = (isDimmer ? action.dimm_value : action.switch_state)!;

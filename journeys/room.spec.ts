@@ -1,0 +1,178 @@
+import type { Page } from '@playwright/test';
+import type { LogEntry } from '../simulator/log';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+const BOARD = '5ccf7f000001';
+const MESH_GATEWAY = '5ccf7f000014';
+const PUMP = '5ccf7f000051';
+
+async function openRoom(page: Page, room = 'Living Room') {
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: room, exact: true }).click();
+  await page.waitForURL(/SwitchesInRoomPage$/);
+}
+
+const lamp = (page: Page, name = 'Ceiling Light') => page.getByRole('switch', { name });
+const lampNames = (page: Page) =>
+  page
+    .locator('page-switches-in-room')
+    .getByRole('switch')
+    .evaluateAll((lamps) => lamps.map(({ ariaLabel }) => ariaLabel));
+const alert = (page: Page) => page.getByRole('alertdialog');
+
+/** The roads that commands took, in order: the last part of each path. */
+const roads = async (home: SimulatedHome) =>
+  (await home.log()).flatMap(({ kind, method, path = '' }: LogEntry) => {
+    const isCommand = method === 'POST' && /deviceevents\/|^\/api\/switch/.test(path);
+    return isCommand || path.startsWith('BleMesh/send')
+      ? [`${kind} ${path.split('?')[0].split('/').at(-1)}`]
+      : [];
+  });
+
+test('a lamp shows what it does, whoever switched it', async ({ page, browser, baseURL, home }) => {
+  await signIn(page);
+  await openRoom(page);
+  const other = await browser.newPage({ baseURL });
+  await signIn(other, 'member@example.com');
+  await openRoom(other);
+
+  await lamp(page).click();
+  await expect(lamp(page)).toBeChecked();
+  await expect(lamp(other)).toBeChecked();
+  expect(await roads(home)).toEqual(['request switch']);
+
+  await lamp(other).click();
+  await expect(lamp(page)).not.toBeChecked();
+
+  await home.device(BOARD, { report: { relays: [1, 1] } });
+  for (const phone of [page, other]) {
+    await expect(lamp(phone)).toBeChecked();
+    await expect(lamp(phone, 'Floor Lamp')).toBeChecked();
+  }
+  await other.close();
+});
+
+test('a lamp that the cloud has lost is switched on the spot, and the backend hears of it', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await openRoom(page);
+  await home.device(BOARD, { online: false });
+  await lamp(page).click();
+  await expect(lamp(page)).toBeChecked();
+  await expect.poll(() => roads(home)).toEqual(['lan switch', 'request offline_sync']);
+});
+
+test('without the backend commands go on the spot, and are told once when it is back', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await openRoom(page);
+  await expect(lamp(page)).toBeVisible();
+  const names = await lampNames(page);
+  await page.getByRole('button', { name: 'back' }).click();
+
+  await home.faults({ path: '*', drop: true });
+  await page.reload();
+  await openRoom(page);
+  await expect.poll(() => lampNames(page)).toEqual(names);
+  for (const state of [true, false]) {
+    await lamp(page).click();
+    await expect(lamp(page)).toBeChecked({ checked: state });
+  }
+  expect(await roads(home)).toEqual(['lan switch', 'lan switch']);
+
+  await home.faults({ path: '*' });
+  await page.reload();
+  await expect.poll(() => home.count('POST deviceevents/offline_sync')).toBe(1);
+  const [told] = (await home.log()).filter(({ path }) => path?.includes('offline_sync'));
+  expect(told.body).toMatchObject({ actions: [{ switch_state: 1 }, { switch_state: 0 }] });
+});
+
+test('a lamp of the mesh is reached through its gateway, or by Bluetooth without one', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await openRoom(page, 'Bedroom');
+  const reading = lamp(page, 'Reading Lamp');
+  await reading.click();
+  await expect(reading).toBeChecked();
+
+  await home.device(MESH_GATEWAY, { online: false });
+  await page.reload();
+  await openRoom(page, 'Bedroom');
+  await expect(reading).toBeChecked();
+  await reading.click();
+  await expect(reading).not.toBeChecked();
+  expect(await roads(home)).toEqual(['request switch', 'native sendOnOffCommand']);
+});
+
+test('a pump that is out of reach can be sent a message', async ({ page, home }) => {
+  await signIn(page);
+  await home.device(PUMP, { online: false });
+  await openRoom(page, 'Garage');
+  await page.getByRole('button', { name: 'ON', exact: true }).click();
+  await expect(alert(page)).toContainText('Device is not connected, Send SMS?');
+  await alert(page).getByRole('button', { name: 'Turn On' }).click();
+  const sent = async () => (await home.log()).find(({ path }) => path === 'Sms/send')?.body;
+  await expect.poll(sent).toMatchObject({ number: '+919812300051', text: 'R 1' });
+});
+
+test('a lamp out of reach is told as such, and found again', async ({ page, home }) => {
+  await signIn(page);
+  await home.device(BOARD, { online: false, lan: false });
+  await openRoom(page);
+  await lamp(page).click();
+  await expect(alert(page)).toContainText('Unable to Communicate');
+  expect(await roads(home)).toEqual([]);
+
+  await home.device(BOARD, { online: true, lan: true });
+  await alert(page).getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('Refreshing...')).toBeVisible();
+  await lamp(page).click();
+  await expect(lamp(page)).toBeChecked();
+});
+
+test('a command that is refused or slow never shows as done', async ({ page, home }) => {
+  await signIn(page);
+  await openRoom(page);
+  await home.faults({ path: 'deviceevents/switch', status: 424, body: {}, times: 1 });
+  await lamp(page).click();
+  await expect(alert(page)).toContainText('Unable to Communicate');
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await expect(lamp(page)).not.toBeChecked();
+
+  await home.device(BOARD, { delay: 1500 });
+  await lamp(page).click();
+  await expect(lamp(page)).toHaveAttribute('aria-busy', 'true');
+  await lamp(page).click();
+  await expect(lamp(page)).not.toBeChecked();
+  await expect(lamp(page)).toBeChecked();
+  expect(await roads(home)).toEqual(['request switch', 'request switch']);
+});
+
+test('a dimmer takes the level that the finger leaves it at', async ({ page, home }) => {
+  await signIn(page);
+  await openRoom(page);
+  const level = page.getByRole('slider', { name: 'Floor Lamp' });
+  await expect(level).toBeDisabled();
+  await lamp(page, 'Floor Lamp').click();
+  await expect(level).toBeEnabled();
+
+  const { x, y, width, height } = (await level.boundingBox())!;
+  await page.mouse.move(x + width * 0.5, y + height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x + width * 0.1, y + height / 2, { steps: 5 });
+  await page.mouse.move(page.viewportSize()!.width - 5, y + height / 2, { steps: 5 });
+  await page.mouse.up();
+  await expect(level).toHaveAttribute('aria-valuenow', '5');
+
+  const command = (await home.log()).filter(({ path }) => path?.endsWith('deviceevents/switch')).at(-1);
+  expect(command?.body).toMatchObject({ act_type: 'regulate', dimm_value: 99 });
+  await home.device(BOARD, { report: { dimmers: [40] } });
+  await expect(level).toHaveAttribute('aria-valuenow', '2');
+});

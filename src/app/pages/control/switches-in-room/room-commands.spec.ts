@@ -1,0 +1,108 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { provideTranslateService } from '@ngx-translate/core';
+import { TestPhone } from '../../../../test/phone';
+import { Connectivity } from '../../../model/device';
+import type { RoomDevice, SwitchAppliance } from '../../../model/device';
+import { CONNECT_TO_BROKER, MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { RoomCommands } from './room-commands';
+import { RoomDevices } from './room-devices';
+
+describe('RoomCommands', () => {
+  let phone: TestPhone;
+  let commands: RoomCommands;
+  let room: RoomDevices;
+  let alerted: string[];
+  let published: string[];
+
+  beforeEach(() => {
+    localStorage.clear();
+    vi.spyOn(console, 'warn').mockReturnValue();
+    phone = new TestPhone({ 'deviceevents/switch': () => ({ status: 1 }) });
+    alerted = [];
+    published = [];
+    const publish = (topic: string, text: string) => void published.push(`${topic} ${text}`);
+    const alerts = { showAlert: async (head: string) => void alerted.push(head) };
+    TestBed.configureTestingModule({
+      providers: [
+        RoomCommands,
+        RoomDevices,
+        provideIonicAngular(),
+        provideTranslateService(),
+        { provide: CONNECT_TO_BROKER, useValue: () => ({ publish, subscribe: vi.fn(), end: vi.fn() }) },
+        { provide: AlertService, useValue: alerts },
+      ],
+    });
+    const local = TestBed.inject(LocalService);
+    local.setCurrentHome('h1');
+    local.setInternetStatus('online');
+    TestBed.inject(MqttService).connect('h1', 'secret');
+    commands = TestBed.inject(RoomCommands);
+    room = TestBed.inject(RoomDevices);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  function enter(channel: Partial<SwitchAppliance>, device: Partial<RoomDevice> = {}) {
+    const switchAppliances = [
+      { _id: 's1', device_id: 'd1', UDid: 'u1', name: 'Lamp', switch_no: 1, current_status: 0, ...channel },
+    ] as SwitchAppliance[];
+    room.take({ switchAppliances, devicesInfo: { d1: device as RoomDevice } }, false);
+    return room.data[0];
+  }
+  const settled = () => new Promise((done) => setImmediate(done));
+
+  const mesh = { connectivity_type: Connectivity.BLE_MESH, ud_meta: { www_config: [2] } };
+  it.each([
+    ['acknowledged', { proxy: 1, success: 1 }, { isActive1: true, off_available: true, alerted: [] }],
+    ['not acknowledged', { proxy: 1, success: 0 }, { off_available: true }],
+    ['without a node in reach', { proxy: 0, success: 1 }, { off_available: false }],
+    ['refused by the phone', undefined, { off_available: true, alerted: ['common.sorry'] }],
+  ])('shows what came of a mesh command: %s', async (_, reply, expected) => {
+    if (reply) phone.answers['BleMesh.sendOnOffCommand'] = () => ({ value: JSON.stringify(reply) });
+    const channel = enter({ mesh_address: '10' }, mesh);
+    room.reachOf('d1').off_available = true;
+
+    commands.trigger({ i: channel, ind: 0 });
+    expect(channel.show_loader).toBe(true);
+    await vi.waitFor(() => expect(channel.show_loader).toBe(false));
+
+    expect(phone.argsOf('BleMesh.sendOnOffCommand')).toEqual([{ address: 11, option: 0, value: 1 }]);
+    expect({
+      isActive1: channel.isActive1,
+      off_available: room.reachOf('d1').off_available,
+      alerted,
+    }).toEqual({
+      isActive1: 0,
+      alerted: ['common.unableToCommunicate'],
+      ...expected,
+    });
+  });
+
+  it('asks the gateways about a mesh channel that is busy, and sends it nothing', () => {
+    const channel = enter({ mesh_address: 10 }, { ...mesh, gateway_qd_id: 'g1' });
+    room.gateways.add('g2');
+    channel.show_loader = true;
+    commands.trigger({ i: channel, ind: 0 });
+    expect(published).toEqual(['g1', 'g2'].map((gateway) => `QU/${gateway}/h1/ping/set {"ucas":[10]}`));
+    expect(phone.asked).toEqual([]);
+  });
+
+  it('tells once when a dual channel does not confirm, and not for a command that was followed by another', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
+    const channel = enter({ switch_type: 'dual' });
+    room.reachOf('d1').on_available = true;
+    room.listen();
+    commands.trigger({ i: channel, ind: 0, on_off: 1 });
+    await settled();
+    vi.advanceTimersByTime(15_000);
+    channel.show_loader = false;
+    commands.trigger({ i: channel, ind: 0, on_off: 0 });
+    vi.advanceTimersByTime(15_000);
+    expect([alerted, channel.show_loader]).toEqual([[], true]);
+    vi.advanceTimersByTime(15_000);
+    expect([alerted, channel.show_loader]).toEqual([['SwitchesInRoomPage.confirmationTitle'], false]);
+  });
+});
