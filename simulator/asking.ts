@@ -51,6 +51,12 @@ export class Asking {
     return value;
   }
 
+  /** The part of a list that `offset` and `limit` ask for. */
+  page<T>(all: T[]): T[] {
+    const offset = Number(this.query['offset'] ?? 0);
+    return all.slice(offset, offset + Number(this.query['limit'] ?? all.length));
+  }
+
   /** A home that the asker belongs to. */
   home(id: string): Home {
     const home = this.world.home(id);

@@ -23,6 +23,7 @@ export function recordsOf<T extends Kept>(name: string, start: (home: Home) => T
   };
 
   return {
+    of: lists,
     in: (asking: Asking, home: string) => lists(asking.home(home)),
     find,
     add(asking: Asking, home: string, fields: Omit<T, '_id'>): T {

@@ -17,6 +17,9 @@ globalThis.BUILD_SETTINGS = {
     location: 'Hyderabad',
   },
   push_app_id: '7d1c0f5e-0000-4000-8000-5ccf7f000001',
+  analytics_id: 'UA-000000-1',
+  crash_report_address: 'https://example.com/crash-reports',
+  hot_code_public_key: '',
   command_guard: '48151623',
 
   // Features of each brand, by the `name` of its partner_meta. What isn't true is off.

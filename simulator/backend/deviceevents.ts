@@ -123,12 +123,13 @@ export default {
     if (!isOn) return { status: 1 };
     const ms = asking.number('switch_timer_time') * 60_000;
     const at = new Date(Date.now() + ms).toISOString();
-    Object.assign(channel, { switch_timer_status: true, switch_timer_at: at });
+    const switch_timer_type = asking.value('switch_timer_type');
+    Object.assign(channel, { switch_timer_status: true, switch_timer_at: at, switch_timer_type });
     void asking.world.after(ms).then(() => {
       // Another timer, or none, may have taken its place.
       if (channel.switch_timer_at !== at) return;
       Object.assign(channel, stop);
-      void device.switch(channel.switch_no, asking.value('switch_timer_type') === 'TURN_ON');
+      void device.switch(channel.switch_no, switch_timer_type === 'TURN_ON');
     });
     return { status: 1 };
   },

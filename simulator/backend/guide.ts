@@ -1,9 +1,10 @@
 import type { Answers, Asking } from '../asking';
-import { PROVIDERS } from '../home/infrared';
+import { codesets, PROVIDERS } from '../home/infrared';
 import type { Account } from '../home/world';
 import { idOf, newId } from '../ids';
 import { own } from '../own';
 import { Refusal } from '../refusal';
+import { takeAnswer } from './notifications';
 
 const HOUR = 3_600_000;
 
@@ -55,29 +56,46 @@ type Slot = ReturnType<typeof slot>;
 const week = () =>
   CHANNELS.flatMap((each) => Array.from({ length: 84 }, (_, at) => slot(each, Date.now() + at * 2 * HOUR)));
 
-const page = <T>(all: T[], asking: Asking) => {
-  const offset = Number(asking.query['offset'] ?? 0);
-  return all.slice(offset, offset + Number(asking.query['limit'] ?? all.length));
-};
-
 function programmes(asking: Asking): Slot[] {
   const { upid, programid, channelid, queryType, languages, programTypes } = asking.query;
   if (upid) return week().filter(({ _id }) => _id === upid);
   if (programid) return week().filter((each) => each.programid === programid);
-  if (channelid)
-    return page(
-      week().filter((each) => each.channelid === channelid),
-      asking,
-    );
+  if (channelid) return asking.page(week().filter((each) => each.channelid === channelid));
   const wanted = (list: string | undefined, value: string) => !list || list.split(',').includes(value);
   const fits = week().filter(
     ({ program }) => wanted(languages, program.language) && wanted(programTypes, program.type),
   );
   const isNow = ({ starttime }: Slot) => starttime <= Date.now();
-  return page(
-    fits.filter((each) => (queryType === 'later' ? !isNow(each) : isNow(each))),
-    asking,
-  );
+  return asking.page(fits.filter((each) => (queryType === 'later' ? !isNow(each) : isNow(each))));
+}
+
+/** The reminder of what plays now on a channel, as the app sets one for the set-top box of the Living Room. */
+export function reminder() {
+  const now = slot(CHANNELS[3], Date.now());
+  const channelno = now.channelid.replace('ch', '');
+  const codeset = codesets.find(({ appliance }) => appliance === 'Set Top Box') as unknown as Record<
+    'protocol' | 'len' | 'proto_name' | 'wave_gap' | 'mask' | 'type',
+    string
+  > & { keys: Record<string, string>[] };
+  const { keys, type: stb_type, protocol, len, proto_name, wave_gap, mask } = codeset;
+  const blaster = '5ccf7f000003';
+  const ir_appliance_id = idOf('ir', idOf('home', 'Green Villa'), 'Set Top Box');
+  return {
+    upid: now._id,
+    channelname: now.channelname,
+    channelprogramid: now.id,
+    programname: now.program.name,
+    starttime: now.starttime,
+    programid: now.programid,
+    paired_ud: idOf('registration', blaster),
+    device_id: blaster,
+    qd_id: blaster,
+    ir_appliance_id,
+    ir_app: ir_appliance_id,
+    ir_appliance_name: 'Set Top Box',
+    codes: [...channelno].map((digit) => keys[0][digit]).join(','),
+    ...{ protocol, len, proto_name, wave_gap, mask, stb_type, channelno },
+  };
 }
 
 /** What a user marked: channels and programmes, reminders by programme, recordings by programme. */
@@ -116,10 +134,7 @@ export default {
   },
   'GET epg/searchProviders': (asking) => {
     const text = (asking.query['searchString'] ?? '').toLowerCase();
-    return page(
-      PROVIDERS.filter(({ name }) => name.toLowerCase().includes(text)),
-      asking,
-    );
+    return asking.page(PROVIDERS.filter(({ name }) => name.toLowerCase().includes(text)));
   },
   'GET epg/major_providers': () => PROVIDERS,
   'GET epg/get_country': () => ['India'],
@@ -151,7 +166,10 @@ export default {
   'GET epg/program_fav': (asking) => {
     const ids = [...marks(asking.user).programmes];
     if (asking.text('type') === 'basic') return ids;
-    return ids.flatMap((id) => week().find(({ programid }) => programid === id) ?? []);
+    return ids.flatMap((id) => {
+      const one = week().find(({ programid }) => programid === id);
+      return one ? { doc: { ...one, fav_program_id: id } } : [];
+    });
   },
   'POST epg/program_fav': (asking) => {
     const { programmes } = marks(asking.user);
@@ -162,7 +180,9 @@ export default {
   },
   'GET epg/my_reminders': (asking) => {
     const appliance = asking.text('ir_appliance_id');
-    return [...marks(asking.user).reminders.values()].filter((each) => each['ir_appliance_id'] === appliance);
+    return [...marks(asking.user).reminders.values()]
+      .filter((each) => each['ir_appliance_id'] === appliance)
+      .map(({ _id, upid }) => ({ _id, upid: week().find((slot) => slot._id === upid) }));
   },
   'POST epg/reminder': (asking) => {
     const { reminders } = marks(asking.user);
@@ -170,10 +190,12 @@ export default {
     const isNew = asking.text('action') === 'add';
     if (isNew) reminders.set(id, { _id: newId(), ...asking.body });
     else reminders.delete(id);
+    takeAnswer(asking);
     return { status: 1, message: isNew ? 'Reminder added' : 'Reminder removed' };
   },
   'POST epg/watch_now': (asking) => {
     asking.reach(asking.text('device'));
+    takeAnswer(asking);
     return { status: 1 };
   },
   'GET epg/record_enabled': (asking) => {

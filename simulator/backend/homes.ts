@@ -5,6 +5,7 @@ import type { World } from '../home/world';
 import { newId } from '../ids';
 import { own } from '../own';
 import { Refusal } from '../refusal';
+import { notify, takeAnswer } from './notifications';
 
 interface JoinRequest {
   _id: string;
@@ -106,7 +107,12 @@ export default {
       requests.some((each) => each.home === home && each.user === user.id)
     )
       throw new Refusal(409, 'You have already asked to join this home');
-    requests.push({ _id: newId(), home, user: user.id });
+    const _id = newId();
+    requests.push({ _id, home, user: user.id });
+    const message = `${user.profile.name} wants to join ${home.name}`;
+    notify(world, home.members[0], 'JOIN_HOME_REQUEST', 'Homes', 'Join request', message, {
+      join_home_request: _id,
+    });
   },
   'GET homes/my_home_join_requests': (asking) =>
     joinRequests(asking.world)
@@ -124,6 +130,7 @@ export default {
     const home = asking.ownHome(request.home.id);
     if (asking.text('status') === 'confirm') admit(asking.world, home, request.user);
     requests.splice(requests.indexOf(request), 1);
+    takeAnswer(asking);
   },
   'POST homes/add_user_to_home': (asking) => {
     const home = asking.ownHome(asking.text('home'));

@@ -1,15 +1,17 @@
 import type { Answers, Asking } from '../asking';
+import { geofencesOf, sunAutomationsOf } from '../home/automations';
 import { newId } from '../ids';
 import { recordsOf } from '../records';
 import { Refusal } from '../refusal';
 
-interface PlaceAction {
+export interface PlaceAction {
   _id: string;
   [field: string]: unknown;
 }
 
-interface Geofence {
+export interface Geofence {
   _id: string;
+  home_id?: string;
   name: string;
   radius: number;
   /** 1 on arrival, 2 on leaving, 3 on both. */
@@ -20,7 +22,7 @@ interface Geofence {
   geo_actions: PlaceAction[];
 }
 
-interface SunAutomation {
+export interface SunAutomation {
   _id: string;
   home_id: string;
   /** 1 at sunrise, 2 at sunset. */
@@ -34,8 +36,8 @@ interface SunAutomation {
   workflow_actions: PlaceAction[];
 }
 
-const geofences = recordsOf<Geofence>('Geofence');
-const sunAutomations = recordsOf<SunAutomation>('Automation');
+const geofences = recordsOf<Geofence>('Geofence', geofencesOf);
+export const sunAutomations = recordsOf<SunAutomation>('Automation', sunAutomationsOf);
 
 const withIds = (actions?: object[]) => (actions ?? []).map((action) => ({ _id: newId(), ...action }));
 
@@ -63,6 +65,7 @@ export default {
   'GET geofence': (asking) => geofences.find(asking, asking.text('geo_id')).one,
   'POST geofence/add': (asking) =>
     geofences.add(asking, asking.text('home_id'), {
+      home_id: asking.text('home_id'),
       name: asking.text('name'),
       radius: asking.number('radius'),
       transitionType: asking.number('transitionType'),

@@ -3,6 +3,7 @@ import type { Device } from '../devices/device';
 import type { Home } from '../home/home';
 import { codesets, irAppliances, PROVIDERS } from '../home/infrared';
 import type { IrAppliance } from '../home/infrared';
+import { idOf } from '../ids';
 import { recordsOf } from '../records';
 import { Refusal } from '../refusal';
 
@@ -13,7 +14,14 @@ interface CustomRemote {
   buttons: { irapp: string; keys: { name: string }[] }[];
 }
 
-const customRemotes = recordsOf<CustomRemote>('Remote');
+const customRemotes = recordsOf<CustomRemote>('Remote', (home) => {
+  const key = (type: string, ...names: string[]) => {
+    const appliance = irAppliances.of(home).find((one) => one.type === type);
+    return appliance ? [{ irapp: appliance._id, keys: names.map((name) => ({ name })) }] : [];
+  };
+  const buttons = [...key('TV', 'POWER', 'MUTE'), ...key('Set Top Box', 'CHANNEL UP', 'CHANNEL DOWN')];
+  return buttons.length ? [{ _id: idOf('remote', home.id), name: '', home_id: home.id, buttons }] : [];
+});
 
 const short = (device?: Device) =>
   device ? { _id: device.registration, qd_id: device.id, device_name: device.name } : null;

@@ -2,6 +2,7 @@ import { run } from '../actions';
 import type { Action } from '../actions';
 import type { Answers, Asking } from '../asking';
 import type { Home } from '../home/home';
+import { runsOf } from '../home/automations';
 import { idOf } from '../ids';
 import { recordsOf } from '../records';
 
@@ -67,7 +68,7 @@ export const scenes = recordsOf('Scene', (home) =>
     : [],
 );
 
-const routines = recordsOf('Routine', (home) => {
+export const routines = recordsOf('Routine', (home) => {
   const time = { hour: 18, mins: 30, days: [0, 1, 2, 3, 4, 5, 6] };
   const actions = switching(home, true, 'Porch Light', 'Garden Lights');
   const timed = actions.map((action) => ({ ...action, ...time, isRepeat: true }));
@@ -108,7 +109,18 @@ export default {
     return { status: 1 };
   },
   'GET scheduleScenes/history': (asking) => {
-    routines.find(asking, asking.text('id'));
-    return [];
+    const { hour = 0, mins = 0, days = [], actions } = routines.find(asking, asking.text('id')).one;
+    const runs = runsOf({ hour, mins, days }).flatMap(({ at, failure }) =>
+      actions.map((action) => ({
+        _id: idOf('run', String(action['switch_appliance_id']), at.toISOString()),
+        action_time: at.toISOString(),
+        createdAt: at.toISOString(),
+        success: !failure,
+        action: action.switch_state === 1,
+        fail_reason: failure,
+        switch_appliance_id: { _id: action['switch_appliance_id'], name: action['name'] },
+      })),
+    );
+    return asking.page(runs);
   },
 } satisfies Answers;

@@ -1,9 +1,15 @@
 import type { Answers } from '../asking';
+import { runsOf, schedulesOf } from '../home/automations';
+import type { Home } from '../home/home';
+import { idOf } from '../ids';
 import { recordsOf } from '../records';
 import { Refusal } from '../refusal';
+import { takeAnswer } from './notifications';
+import { sunAutomations } from './places';
+import { routines } from './scenes';
 
 /** A schedule as the backend keeps it: what its action needs stands apart, in `args`. */
-interface Schedule {
+export interface Schedule {
   _id: string;
   actionType: string;
   hour: number;
@@ -17,9 +23,10 @@ interface Schedule {
   appliance: string;
   deviceId?: string;
   switch_no?: number;
+  createdAt?: number;
 }
 
-const schedules = recordsOf<Schedule>('Schedule');
+const schedules = recordsOf<Schedule>('Schedule', schedulesOf);
 
 const ARGS = [
   'act_type',
@@ -72,7 +79,9 @@ export default {
       throw new Refusal(409, 'Do you want to add another schedule at the same time?', {
         head: 'Schedule already exists',
       });
-    return { scheduleId: schedules.add(asking, home, { ...rest, hour, mins, appliance })._id };
+    return {
+      scheduleId: schedules.add(asking, home, { ...rest, hour, mins, appliance, createdAt: Date.now() })._id,
+    };
   },
   'POST schedules/edit': (asking) => schedules.edit(asking, asking.text('scheduleId'), stored(asking.body)),
   'POST schedules/triggerActive': (asking) => {
@@ -82,27 +91,92 @@ export default {
   'POST schedules/delete': (asking) => schedules.remove(asking, asking.text('scheduleId')),
   'POST schedules/dismiss_schedule': (asking) => {
     asking.text('schedule_id');
+    takeAnswer(asking);
     return { status: 1 };
   },
   'GET schedules/history': (asking) => {
-    schedules.find(asking, asking.text('id'));
-    return [];
+    const { one } = schedules.find(asking, asking.text('id'));
+    const runs = runsOf(one, one.createdAt).map(({ at, failure }) => ({
+      _id: idOf('run', one._id, at.toISOString()),
+      action_time: at.toISOString(),
+      createdAt: at.toISOString(),
+      success: !failure,
+      action: one.args['switch_state'] === 1 || one.ir_state === true,
+      fail_reason: failure,
+    }));
+    return asking.page(runs);
   },
   'GET schedules/getAllSchedulesRoutines': (asking) => {
     const home = asking.home(asking.text('home_id'));
-    return schedules.in(asking, home.id).map(({ appliance, deviceId, hour, mins, isActive, args }) => {
-      const name = home.devices
-        .flatMap(({ channels }) => channels)
-        .find(({ _id }) => _id === appliance)?.name;
-      const { act_type, switch_state, curtain_action, dimm_value, color_value, power_set } = args;
-      return {
-        trigger_type: 'SCHEDULE',
-        deviceId,
-        switchId: appliance,
-        switchName: name,
-        switchState: switch_state,
-        ...{ act_type, curtain_action, dimm_value, color_value, power_set, isActive, hour, mins },
-      };
-    });
+    return [...scheduled(home), ...ofRoutines(home), ...ofTimers(home), ...withTheSun(home)];
   },
 } satisfies Answers;
+
+// All that switches something by time, as one list
+
+const scheduled = (home: Home) =>
+  schedules.of(home).map(({ appliance, deviceId, hour, mins, isActive, args }) => {
+    const { act_type, switch_state, curtain_action, dimm_value, color_value, power_set } = args;
+    return {
+      trigger_type: 'SCHEDULE',
+      deviceId,
+      switchId: appliance,
+      switchName: channelsOf(home).find(({ _id }) => _id === appliance)?.name,
+      switchState: switch_state,
+      ...{ act_type, curtain_action, dimm_value, color_value, power_set, isActive, hour, mins },
+    };
+  });
+
+const ofRoutines = (home: Home) =>
+  routines.of(home).flatMap(({ scheduleSceneName, hour, mins, isActive, actions }) =>
+    actions.map((action) => ({
+      trigger_type: 'ROUTINE',
+      deviceId: action.device,
+      switchId: action['switch_appliance_id'],
+      switchName: action['name'],
+      act_type: action.act_type,
+      routineState: action.switch_state === 1,
+      ...{ isActive, hour, mins },
+      routineName: scheduleSceneName,
+      routineHour: hour,
+      routineMins: mins,
+    })),
+  );
+
+const ofTimers = (home: Home) =>
+  channelsOf(home).flatMap((channel) => {
+    const { _id: switchId, name: switchName, device_id: deviceId } = channel;
+    const entry = { deviceId, switchId, switchName, act_type: 'switch', isActive: true };
+    const at = new Date(channel.switch_timer_at ?? 0);
+    const isOn = (channel as { switch_timer_type?: string }).switch_timer_type === 'TURN_ON';
+    const time = { hour: at.getHours(), mins: at.getMinutes() };
+    return [
+      ...(channel.switch_timer_status
+        ? [{ ...entry, trigger_type: 'SWITCH_TIMER', switchState: isOn ? 1 : 0, ...time }]
+        : []),
+      ...(channel.autooff_status
+        ? [{ ...entry, trigger_type: 'AUTO_OFF', switchState: 0, timeInMinutes: channel.autooff_time }]
+        : []),
+    ];
+  });
+
+const withTheSun = (home: Home) =>
+  sunAutomations.of(home).flatMap(({ event_type, offset, enabled, workflow_actions }) =>
+    workflow_actions
+      .filter(({ type }) => type === 'switch')
+      .map((action) => {
+        const channel = channelsOf(home).find(({ _id }) => _id === action['switch_appliance']);
+        return {
+          trigger_type: event_type === 1 ? 'SUNRISE' : 'SUNSET',
+          deviceId: channel?.device_id,
+          switchId: channel?._id,
+          switchName: channel?.name,
+          act_type: 'switch',
+          switchState: action['switch_value'],
+          isActive: enabled,
+          timeInMinutes: offset || undefined,
+        };
+      }),
+  );
+
+const channelsOf = (home: Home) => home.devices.flatMap(({ channels }) => channels);

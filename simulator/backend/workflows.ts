@@ -1,8 +1,10 @@
 import type { Answers } from '../asking';
-import { newId } from '../ids';
+import { runsOf, workflowGroupsOf, workflowsOf } from '../home/automations';
+import { idOf, newId } from '../ids';
 import { recordsOf } from '../records';
+import type { PlaceAction } from './places';
 
-interface WorkflowGroup {
+export interface WorkflowGroup {
   _id: string;
   name: string;
   /** The hours and minutes of the day as one number: 1830. */
@@ -11,17 +13,19 @@ interface WorkflowGroup {
   room_id?: unknown;
 }
 
-interface Workflow {
+export interface Workflow {
   _id: string;
   w_group?: string;
   device_id: string;
   qd_id?: string;
   enabled?: boolean;
+  w_actions?: PlaceAction[];
+  createdAt: number;
   [field: string]: unknown;
 }
 
-const groups = recordsOf<WorkflowGroup>('Workflow group');
-const workflows = recordsOf<Workflow>('Workflow');
+const groups = recordsOf<WorkflowGroup>('Workflow group', workflowGroupsOf);
+const workflows = recordsOf<Workflow>('Workflow', workflowsOf);
 
 /** What a sensor or a switch sets off. */
 export default {
@@ -57,7 +61,8 @@ export default {
   'POST workflows/new': (asking) => {
     const device = asking.device(asking.text('device_id'));
     const workflow = withActionIds(asking.value('workflow') ?? {});
-    const fields = { enabled: true, ...workflow, device_id: device.registration, qd_id: device.id };
+    const own = { device_id: device.registration, qd_id: device.id, createdAt: Date.now() };
+    const fields = { enabled: true, ...workflow, ...own };
     return workflows.add(asking, device.home.id, fields);
   },
   'POST workflows': (asking) => {
@@ -66,8 +71,21 @@ export default {
   },
   'POST workflows/delete': (asking) => workflows.remove(asking, asking.text('workflow_id')),
   'GET workflows/history': (asking) => {
-    workflows.find(asking, asking.text('workflow'));
-    return [];
+    const { one, home } = workflows.find(asking, asking.text('workflow'));
+    const { w_type, trigger_value, w_actions = [] } = one;
+    const channels = home.devices.flatMap((device) => device.channels);
+    const runs = runsOf({ hour: 23, mins: 10, days: [] }, one.createdAt).map(({ at, failure }) => ({
+      _id: idOf('run', one._id, at.toISOString()),
+      createdAt: at.toISOString(),
+      ...{ w_type, trigger_value },
+      action_result: w_actions.map((action) => ({
+        ...action,
+        room_id: home.room(action['room_id'] as string),
+        switch_appliance: channels.find(({ _id }) => _id === action['switch_appliance']),
+        is_success: !failure,
+      })),
+    }));
+    return asking.page(runs);
   },
 } satisfies Answers;
 

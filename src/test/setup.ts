@@ -1,3 +1,6 @@
+// All test files share a page: none begins with the phone that another posed as.
+sessionStorage.clear();
+
 // The settings that a build's file gives the app before its code loads.
 Object.assign(globalThis, {
   BUILD_SETTINGS: {
@@ -15,6 +18,9 @@ Object.assign(globalThis, {
       location: 'Hyderabad',
     },
     push_app_id: 'push-1',
+    analytics_id: 'analytics-1',
+    crash_report_address: 'https://crashes.test/',
+    hot_code_public_key: '',
     command_guard: '48151623',
     BrandTable: { QEVO: {} },
     AppVersionInfo: {
@@ -25,6 +31,7 @@ Object.assign(globalThis, {
       Android: { version: '2.6.7', build: 114, build_date: 0 },
       iOS: { version: '2.6.7', build: 34, build_date: 0 },
     },
+    AppIdentityTable: { prod: { name: { android: 'QEVO Home', ios: 'My QEVO' } } },
     DConsts: {
       DEMO_LOGIN: { email: 'demo@example.com', password: 'letters', partner: 'partner-2' },
       google_search_deep_link: 'https://search.test/?q=',

@@ -22,7 +22,11 @@ export const SCREENS: Record<string, Screen> = {
     for: 'guest',
     load: () => import('../pages/accounts/login/login.page').then((m) => m.LoginPage),
   },
-  SliderPage: { path: '/slides', for: 'guest' },
+  SliderPage: {
+    path: '/slides',
+    for: 'guest',
+    load: () => import('../pages/accounts/slider/slider.page').then((m) => m.SliderPage),
+  },
   SignupPage: {
     path: '/signup',
     for: 'guest',
@@ -185,4 +189,7 @@ export const SCREENS: Record<string, Screen> = {
     load: () => import('../pages/accounts/delete-user/delete-user.page').then((m) => m.DeleteUserPage),
   },
   UpdatePage: { load: () => import('./update/update.page').then((m) => m.UpdatePage) },
+  NFCScreenPage: {
+    load: () => import('../pages/tags/nfc-screen/nfc-screen.page').then((m) => m.NFCScreenPage),
+  },
 };

@@ -2,33 +2,47 @@ import { Injectable, NgZone, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { brandFlags, build } from '../model/build-settings';
 import type { DeviceAction } from '../model/device';
-import { openInSystemBrowser } from '../native/browser';
+import { appFlip } from '../native/app-flip';
 import { discovery, network } from '../native/network';
 import type { DiscoveredService } from '../native/network';
 import { Platform } from '../native/platform';
 import { splashScreen, statusBar } from '../native/screen';
 import { hotCode } from '../native/updates';
+import type { HotCodeStatus } from '../native/updates';
 import type { UserLoginObject } from '../model/user';
+import { AnalyticsService } from '../services/analytics.service';
 import { DataService } from '../services/data/data.service';
 import { ErrorReporter } from '../services/error-reporter.service';
 import { EventsService } from '../services/events.service';
 import { LanguageService } from '../services/language.service';
+import { NfcService } from '../services/links/nfc.service';
 import { LocalService } from '../services/local.service';
-import { OfflineBuffer } from '../services/store/offline-buffer.service';
 import { MetaService } from '../services/meta.service';
+import { OfflineBuffer } from '../services/store/offline-buffer.service';
 import { TrackingPermissionService } from '../services/tracking-permission.service';
 import { AlertService } from '../services/ui/alert.service';
 import { ToastService } from '../services/ui/toast.service';
+import { goToStore } from '../services/web-links';
 import { NavigationService } from './navigation.service';
+import { PushNotifications } from './push-notifications.service';
 import { AccountFailure } from './sign-in/account-failure';
 import { SignIn } from './sign-in/sign-in.service';
 import { SignOut } from './sign-in/sign-out.service';
+import { TagReader } from './tag-reader.service';
+
+const HOT_CODE_STEPS: Partial<Record<HotCodeStatus, string>> = {
+  UP_TO_DATE: 'Hot Deploy - No new updates',
+  CHECKING_FOR_UPDATE: 'Checking for update.',
+  DOWNLOADING_PACKAGE: 'Downloading package.',
+  INSTALLING_UPDATE: 'Installing update',
+};
 
 /** What the app does when it starts, and whenever it finds or loses the network. One missing facility stops nothing. */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
   private readonly accountFailure = inject(AccountFailure);
   private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
   private readonly buffer = inject(OfflineBuffer);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
@@ -36,10 +50,13 @@ export class StartUp {
   private readonly local = inject(LocalService);
   private readonly meta = inject(MetaService);
   private readonly navigation = inject(NavigationService);
+  private readonly nfc = inject(NfcService);
   private readonly platform = inject(Platform);
+  private readonly push = inject(PushNotifications);
   private readonly reporter = inject(ErrorReporter);
   private readonly signIn = inject(SignIn);
   private readonly signOut = inject(SignOut);
+  private readonly tags = inject(TagReader);
   private readonly toasts = inject(ToastService);
   private readonly tracking = inject(TrackingPermissionService);
   private readonly translate = inject(TranslateService);
@@ -60,17 +77,25 @@ export class StartUp {
       .then(() => this.whenReady());
   }
 
+  /** These start in this order; none waits for another. */
   private whenReady() {
+    this.platform.resumed.subscribe(() => this.resume());
+    if (this.platform.isAndroid) {
+      attempt('channel for notifications', this.nfc.createNotificationChannel());
+      attempt('account link', this.checkForAccountLink());
+      attempt('tags', this.tags.initNFC());
+    }
     attempt('splash screen', splashScreen.hide());
     attempt('status bar', statusBar.show());
     this.events.subscribe('__DSACtion', (action: ShortcutAction) => this.runShortcut(action));
     attempt('update of the code', this.hotDeployCheck());
+    attempt('analytics', this.analytics.init());
     this.flushBuffer();
     this.reporter.initUserData();
     this.events.subscribe('qevo_internet', (status: string) => this.followInternet(status));
-    this.platform.resumed.subscribe(() => this.resume());
     attempt('discovery', this.discover());
     attempt('network', this.watchNetwork());
+    if (this.platform.name !== 'mobileweb') attempt('notifications', this.push.initiateNotifications());
     if (this.platform.isIos) this.tracking.init(20_000);
   }
 
@@ -89,15 +114,9 @@ export class StartUp {
         'Cancel',
         'Update',
         () => undefined,
-        () => this.goToStore(),
+        () => goToStore(this.platform),
       );
     }
-  }
-
-  private goToStore() {
-    const links = build.DConsts.store_links;
-    const link = this.platform.isIos ? links?.ios : links?.android;
-    if (link) openInSystemBrowser(link);
   }
 
   /** Older versions kept the password of the last sign-in: it serves once more, for tokens, and is gone. */
@@ -117,18 +136,28 @@ export class StartUp {
   }
 
   private async hotDeployCheck() {
-    if (brandFlags().enable_hot !== true) return;
+    if (brandFlags().enable_hot !== true || !build.hot_code_public_key) return;
     const text = (key: string) => this.translate.instant(`common.${key}`);
-    const { status } = await hotCode.sync({
-      mandatoryUpdateMessage: text('mandatoryUpdateAvailable'),
-      optionalUpdateMessage: text('updateAvailableDesc'),
-      updateTitle: text('updateAvailable'),
-      optionalInstallButtonLabel: text('update'),
-      optionalIgnoreButtonLabel: text('later'),
-      mandatoryContinueButtonLabel: text('okay'),
-      appendReleaseDescription: true,
+    const log = ({ status }: { status: HotCodeStatus }) =>
+      HOT_CODE_STEPS[status] && console.info(HOT_CODE_STEPS[status]);
+    await hotCode.addListener('status', log);
+    await hotCode.addListener('progress', ({ received, total }: { received: number; total: number }) =>
+      console.info(`Downloading ${Math.floor((100 * received) / total)}%`),
+    );
+    const result = await hotCode.sync({
+      publicKey: build.hot_code_public_key,
+      dialog: {
+        mandatoryUpdateMessage: text('mandatoryUpdateAvailable'),
+        optionalUpdateMessage: text('updateAvailableDesc'),
+        updateTitle: text('updateAvailable'),
+        optionalInstallButtonLabel: text('update'),
+        optionalIgnoreButtonLabel: text('later'),
+        mandatoryContinueButtonLabel: text('okay'),
+        appendReleaseDescription: true,
+      },
     });
-    if (status === 'UPDATE_INSTALLED') void this.toasts.bottomToast_Long(text('hotDeploySuccess'));
+    log(result);
+    if (result.status === 'UPDATE_INSTALLED') void this.toasts.bottomToast_Long(text('hotDeploySuccess'));
   }
 
   /** A switch or a scene that the phone's own shortcuts ask for. */
@@ -159,11 +188,22 @@ export class StartUp {
   }
 
   private resume() {
+    console.info('RESUME');
     if (this.platform.isIos) setTimeout(() => this.events.publish('__entered_home', {}));
     this.events.publish('__resumed', {});
+    if (this.platform.name !== 'mobileweb') attempt('video call', this.push.registerForVideoStreamEvents());
+    if (this.platform.isAndroid) attempt('tags', this.tags.resume());
+  }
+
+  /** A voice assistant's app may have opened this one to have the account linked. */
+  private async checkForAccountLink() {
+    const { request } = await appFlip.getInitialPushPayload();
+    if (request && this.navigation.has('AppFlipPage'))
+      await this.navigation.open('AppFlipPage', { from: 'flip' });
   }
 
   private flushBuffer() {
+    console.info('pushing offline buffer to server...');
     void this.buffer.flush(
       (actions) => new Promise((ok, err) => this.data.postOfflineSync({ actions }, ok, err)),
     );
@@ -181,6 +221,7 @@ export class StartUp {
 
   /** Learns the addresses of the devices on the local network. */
   private async discover() {
+    console.info('Zero conf is restarting');
     await discovery.close().catch(() => undefined);
     this.discovering ??= discovery.addListener('service', (found: DiscoveredService) => this.remember(found));
     await this.discovering;

@@ -37,6 +37,10 @@ export interface BuildSettings {
   partner: 0 | true;
   partner_meta?: { name: string; partner_id: string; app_name: string; full_name: string; location: string };
   push_app_id: string;
+  analytics_id: string;
+  crash_report_address: string;
+  /** Updates of the app's code must be signed with its private half. */
+  hot_code_public_key: string;
   /** Sent with every switch command, the same in all of them. */
   command_guard: string;
   BrandTable: Record<string, BrandFlags>;

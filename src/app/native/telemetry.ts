@@ -1,14 +1,22 @@
 import { facility } from './phone';
 
-/** The crash-report service. */
+/** The crash-report service. Of itself it notes no requests: their addresses can carry a device's keys. */
 export interface CrashReports {
+  start(options: { address: string; showsDialog: boolean }): Promise<void>;
   setUser(user: { id?: string; email?: string; phone?: string }): Promise<void>;
-  report(report: { message: string; level: 'log' | 'error'; partner?: string; data?: object }): Promise<void>;
+  report(report: CrashReport): Promise<void>;
+}
+
+export interface CrashReport {
+  message: string;
+  level: 'log' | 'error';
+  partner?: string;
+  issue_data?: object;
 }
 
 /** The analytics service. */
 export interface Analytics {
-  start(): Promise<void>;
+  start(tracker: { id: string }): Promise<void>;
   setUserId(user: { id: string }): Promise<void>;
   setAppVersion(app: { version: string }): Promise<void>;
   addCustomDimension(dimension: { index: number; value: string }): Promise<void>;

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import type { ErrorHandler } from '@angular/core';
 import { build } from '../model/build-settings';
 import { crashReports } from '../native/telemetry';
+import type { CrashReport } from '../native/telemetry';
 import { LocalService } from './local.service';
 
 /** Tells the crash-report service of errors, and of states that the app should never be in. No token goes along. */
@@ -11,28 +12,28 @@ export class ErrorReporter implements ErrorHandler {
   /** The user as the app found them at its start. */
   private readonly user = this.local.getUser();
 
+  constructor() {
+    this.send(crashReports.start({ address: build.crash_report_address, showsDialog: false }));
+  }
+
   handleError(error: unknown) {
     console.error(error);
-    const { message } = error instanceof Error ? error : new Error(String(error));
-    this.send(crashReports.report({ message, level: 'error', partner: build.partner_meta?.name }));
+    this.report({ message: messageOf(error), level: 'error' });
   }
 
   /** A coded report; offline it is dropped. */
   handleManualError(code: string, number: number) {
     if (code !== 'MLG0' || this.local.getInternetStatus() !== 'online') return;
-    this.send(
-      crashReports.report({
-        message: `${code}${number}`,
-        level: 'log',
-        partner: build.partner_meta?.name,
-        data: {
-          default_home: this.user.default_home,
-          homeList: this.user.homes,
-          current_home: this.local.getCurrentHome(),
-          credentExist: this.local.checkCredentialsExist(),
-        },
-      }),
-    );
+    this.report({
+      message: `${code}${number}`,
+      level: 'log',
+      issue_data: {
+        default_home: this.user.default_home,
+        homeList: this.user.homes,
+        current_home: this.local.getCurrentHome(),
+        credentExist: this.local.checkCredentialsExist(),
+      },
+    });
   }
 
   /** Names the signed-in user to the service. */
@@ -41,7 +42,21 @@ export class ErrorReporter implements ErrorHandler {
     if (_id) this.send(crashReports.setUser({ id: _id, email: this.local.getUserLoginObject()?.email }));
   }
 
+  private report(report: CrashReport) {
+    this.send(crashReports.report({ ...report, partner: build.partner_meta?.name }));
+  }
+
   private send(report: Promise<void>) {
     report.catch((error) => console.warn('No crash report', error.message));
   }
+}
+
+/**
+ * An error's own words. What else was thrown is named by its fields alone: a failed request that nobody caught holds
+ * an answer of the backend, and zone.js would write it out.
+ */
+function messageOf(error: unknown): string {
+  const cause = (error as { rejection?: unknown } | null)?.rejection ?? error;
+  if (cause instanceof Error) return cause.message;
+  return cause && typeof cause === 'object' ? `Thrown: ${Object.keys(cause).join(', ')}` : String(cause);
 }

@@ -95,8 +95,8 @@ export class MetaService {
 
 /** 2.10.3 as 21003, so that versions compare as numbers; 0 for a text that isn't major.minor.patch. */
 export function versionCode(version: string): number {
-  const [major, minor, patch] = version.split('.').map((part) => parseInt(part, 10));
-  return patch === undefined
-    ? 0
-    : Number(`${major}${String(minor).padStart(2, '0')}${String(patch).padStart(2, '0')}`);
+  const [major, minor, patch] = version.split('.');
+  if (!major || !minor || !patch) return 0;
+  const twoDigits = (part: string) => (/^\d+/.exec(part)?.[0] ?? '').replace(/^0*(\d)$/, '0$1');
+  return parseInt(major + twoDigits(minor) + twoDigits(patch), 10) || 0;
 }

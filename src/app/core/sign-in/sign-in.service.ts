@@ -6,25 +6,25 @@ import type { LoginReply, UserLoginObject } from '../../model/user';
 import { DataService } from '../../services/data/data.service';
 import { ErrorReporter } from '../../services/error-reporter.service';
 import { LocalService } from '../../services/local.service';
-import { AlertService } from '../../services/ui/alert.service';
 import { ToastService } from '../../services/ui/toast.service';
 import { NavigationService } from '../navigation.service';
+import { PushNotifications } from '../push-notifications.service';
 
 /** The way from the backend's "yes" into the app, the same for every kind of sign-in. */
 @Injectable({ providedIn: 'root' })
 export class SignIn {
-  private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
+  private readonly push = inject(PushNotifications);
   private readonly reporter = inject(ErrorReporter);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
   /** `request` is what the user signed in with; nothing secret of it is kept. */
   async afterLogin(reply: LoginReply, request: UserLoginObject): Promise<void> {
-    void this.bindPush(reply);
+    void this.push.bind(reply.user._id, reply.token);
     if (!(await this.keepTokens(reply))) return;
     const { email, phone, loginType, partner } = request;
     this.local.setUserLoginObject({ email, phone, loginType, partner });
@@ -63,18 +63,5 @@ export class SignIn {
     }
     this.local.setInternetStatus('online');
     await this.navigation.navigateRoot('TabsPage');
-  }
-
-  /** Lets the push service deliver to this user; the token's signature proves who asks. */
-  private async bindPush({ token, user: { _id } }: LoginReply): Promise<void> {
-    if (!_id || !token || this.platform.name === 'mobileweb') return;
-    const result = await push
-      .setExternalUserId({ id: _id, hash: token.split('.')[2] })
-      .catch(() => undefined);
-    if (!result || result.push?.success === true || result.push?.success === 1) return;
-    void this.alerts.showAlert(
-      this.translate.instant('LoginPage.notificationInitFailed'),
-      this.translate.instant('LoginPage.notificationInitFailedDesc'),
-    );
   }
 }

@@ -5,12 +5,14 @@ import { build } from '../../model/build-settings';
 import { openInSystemBrowser } from '../../native/browser';
 import { Platform } from '../../native/platform';
 import { DataService } from '../../services/data/data.service';
+import type { AppMetadata } from '../../services/meta.service';
 import { NavigationService } from '../navigation.service';
 
 /** Bars the way into an app that must be updated first, or whose backend is under maintenance. */
 @Component({
   selector: 'page-update',
   templateUrl: './update.page.html',
+  styleUrl: './update.page.css',
   imports: [IonButton, IonContent, TranslatePipe],
 })
 export class UpdatePage {
@@ -31,8 +33,7 @@ export class UpdatePage {
     this.data.getMeta(
       (meta) => {
         this.retry_loading = false;
-        if (meta && (meta as { server_maintenance?: number }).server_maintenance !== 1)
-          void this.navigation.close();
+        if (meta && (meta as AppMetadata).server_maintenance !== 1) void this.navigation.close();
       },
       () => (this.retry_loading = false),
     );

@@ -12,7 +12,7 @@ import type { RequestFailure } from './http.service';
 import { Requests } from './requests';
 import type { Err, RequestOptions } from './requests';
 
-const tables = {
+export const tables = {
   ...accountCalls,
   ...automationCalls,
   ...deviceCalls,

@@ -4,9 +4,10 @@ import type { Err, Ok, RequestOptions, Requests } from './requests';
  * Backend calls as rows of a table: a verb, a path and what the call fixes itself. `callsOf` turns a table into
  * methods that take the values of the path (or the body), then `ok`, `err` and the caller's own options.
  */
-export interface Get<Reply, Args extends unknown[]> {
-  verb: 'get';
+export interface Ask<Reply, Args extends unknown[]> {
+  verb: 'get' | 'post';
   path: (...args: Args) => string;
+  content?: (...args: Args) => unknown;
   fixed: RequestOptions & { needsId?: boolean };
   reply?: Reply;
 }
@@ -15,14 +16,16 @@ export interface Send<Reply, Body> {
   verb: 'post' | 'put';
   path: string;
   fixed: RequestOptions;
+  /** Holds unless the caller says otherwise. */
+  usual?: RequestOptions;
   reply?: Reply;
   body?: Body;
 }
 
-export type CallTable = Record<string, Get<any, any> | Send<any, any>>; // eslint-disable-line @typescript-eslint/no-explicit-any
+export type CallTable = Record<string, Ask<any, any> | Send<any, any>>; // eslint-disable-line @typescript-eslint/no-explicit-any
 
 export type Calls<Table extends CallTable> = {
-  [Name in keyof Table]: Table[Name] extends Get<infer Reply, infer Args>
+  [Name in keyof Table]: Table[Name] extends Ask<infer Reply, infer Args>
     ? (...args: [...values: Args, ok: Ok<Reply>, err?: Err, options?: RequestOptions]) => void
     : Table[Name] extends Send<infer Reply, infer Body>
       ? (body: Body, ok?: Ok<Reply>, err?: Err, options?: RequestOptions) => void
@@ -32,16 +35,24 @@ export type Calls<Table extends CallTable> = {
 /** With `needsId`, a call without its first value answers `err` and sends nothing. */
 export const get = <Reply = unknown, Args extends unknown[] = []>(
   path: (...args: Args) => string,
-  fixed: Get<Reply, Args>['fixed'] = {},
-): Get<Reply, Args> => ({ verb: 'get', path, fixed });
+  fixed: Ask<Reply, Args>['fixed'] = {},
+): Ask<Reply, Args> => ({ verb: 'get', path, fixed });
+
+/** A POST whose body, if any, is made from the call's values. */
+export const ask = <Reply = unknown, Args extends unknown[] = []>(
+  path: string,
+  content?: (...args: Args) => unknown,
+): Ask<Reply, Args> => ({ verb: 'post', path: () => path, content, fixed: {} });
 
 export const post = <Reply = unknown, Body = object>(
   path: string,
   fixed: RequestOptions = {},
+  usual: RequestOptions = {},
 ): Send<Reply, Body> => ({
   verb: 'post',
   path,
   fixed,
+  usual,
 });
 
 export const put = <Reply = unknown, Body = object>(path: string): Send<Reply, Body> => ({
@@ -60,23 +71,32 @@ export function path(literals: TemplateStringsArray, ...values: unknown[]): stri
 export function callsOf<Table extends CallTable>(requests: Requests, table: Table): Calls<Table> {
   const calls: Record<string, (...args: never[]) => void> = {};
   for (const [name, row] of Object.entries(table)) {
-    calls[name] = row.verb === 'get' ? reader(requests, row) : sender(requests, row);
+    calls[name] =
+      typeof row.path === 'string'
+        ? sender(requests, row as Send<unknown, unknown>)
+        : asker(requests, row as Ask<unknown, unknown[]>);
   }
   return calls as Calls<Table>;
 }
 
-function reader(requests: Requests, { path, fixed: { needsId, ...fixed } }: Get<unknown, unknown[]>) {
+function asker(
+  requests: Requests,
+  { verb, path, content, fixed: { needsId, ...fixed } }: Ask<unknown, unknown[]>,
+) {
   return (...args: unknown[]) => {
     const end = args.findIndex((argument) => typeof argument === 'function');
     const [ok, err, options] = args.slice(end) as [Ok, Err?, RequestOptions?];
     if (needsId && !args[0]) return err?.(null as never);
-    requests.getData(path(...args.slice(0, end)), ok, err, { ...options, ...fixed });
+    const values = args.slice(0, end);
+    const rules = { ...options, ...fixed };
+    if (verb === 'get') requests.getData(path(...values), ok, err, rules);
+    else requests.postData(path(...values), content?.(...values), ok, err, rules);
   };
 }
 
-function sender(requests: Requests, { verb, path, fixed }: Send<unknown, unknown>) {
+function sender(requests: Requests, { verb, path, fixed, usual }: Send<unknown, unknown>) {
   return (body: unknown, ok?: Ok, err?: Err, options?: RequestOptions) =>
     verb === 'put'
       ? void requests.putData(path, body, ok, err)
-      : requests.postData(path, body, ok, err, { ...options, ...fixed });
+      : requests.postData(path, body, ok, err, { ...usual, ...options, ...fixed });
 }

@@ -112,11 +112,7 @@ export class DataService extends CachedCatalogues {
   /** The cloud road of a remote's key. A key whose code can't be masked is not sent, and nobody is alerted. */
   postTriggerIr(signal: IrSignal, ok: Ok, err: Err, showLoader = false) {
     this.feedback.vibratePhone();
-    try {
-      maskToggle(signal, this.local);
-    } catch {
-      return err({ status: 0, error: {} });
-    }
+    if (!this.mask(signal, err)) return;
     this.postData(
       'deviceevents/ircustom',
       // A copy: the remote writes its next key into the same record, and a request can go out twice.
@@ -136,11 +132,7 @@ export class DataService extends CachedCatalogues {
   postSwitchToChannel(command: ChannelSwitchCommand, record: object | undefined, ok: Ok, err: Err) {
     this.feedback.vibratePhone();
     if (record) this.postLogSwitchToChannel(record);
-    try {
-      maskToggle(command, this.local);
-    } catch {
-      return err({ status: 0, error: {} });
-    }
+    if (!this.mask(command, err)) return;
     this.postData(
       'deviceevents/switch_to_channel',
       { ...command },
@@ -159,8 +151,8 @@ export class DataService extends CachedCatalogues {
   }
 
   postSetReminder(reminder: IrSignal & { programname: string }, ok?: Ok, err?: Err) {
-    const body = maskToggle({ ...reminder, action: 'add' }, this.local);
-    this.postReminder(body, `Reminder added for ${reminder.programname}`, ok, err);
+    const body = { ...reminder, action: 'add' };
+    if (this.mask(body, err)) this.postReminder(body, `Reminder added for ${reminder.programname}`, ok, err);
   }
 
   postUnsetReminder(reminder: object, ok?: Ok, err?: Err) {
@@ -257,6 +249,17 @@ export class DataService extends CachedCatalogues {
       ok(reply);
     };
     this.postData(path, body, tell, err);
+  }
+
+  /** False for a code that can't be masked: then nothing is sent. */
+  private mask(command: Parameters<typeof maskToggle>[0], err?: Err): boolean {
+    try {
+      maskToggle(command, this.local);
+      return true;
+    } catch {
+      err?.({ status: 0, error: {} });
+      return false;
+    }
   }
 
   private postReminder(body: object, done: string, ok?: Ok, err?: Err) {

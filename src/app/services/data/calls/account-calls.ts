@@ -21,7 +21,7 @@ export const accountCalls = {
   ),
   verifyTrueCallerUser: post<LoginReply>('oauth/truecaller'),
   /** Unbinds the push service; the tokens stay valid. */
-  postLogout: post('user/logout_v2'),
+  postLogout: post('user/logout_v2', {}, { loader: false }),
 
   getUser: get<UserRecord>(() => 'users/me'),
   putEditProfile: put<{ status?: number }>('users/me'),

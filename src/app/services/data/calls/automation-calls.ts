@@ -27,9 +27,11 @@ export const automationCalls = {
     { loader: false },
   ),
   postCreateSchedule: post<{ scheduleId: string }>('schedules/create'),
+  postCreateTimer: post<{ scheduleId: string }>('schedules/create'),
   postEditSchedule: post('schedules/edit'),
   postTriggerActiveSchedule: post('schedules/triggerActive'),
   postDeleteSchedule: post('schedules/delete'),
+  postDeleteTimer: post('schedules/delete'),
   postDismissSchedule: post('schedules/dismiss_schedule', { loader: false }),
   getScheduleHistory: get<unknown[], [id: string, count: number, offset: number]>((id, count, offset) =>
     historyOf('schedules/history?id=', id, count, offset),
@@ -62,6 +64,7 @@ export const automationCalls = {
   getAllWeatherAutomations: get<unknown[], [home: string]>((home) => path`weatherAutomation?home_id=${home}`),
   createWeatherAutomation: post('weatherAutomation', { silent: true }),
   updateWeatherAutomation: post('weatherAutomation/update'),
+  updateWeatherAutomationWorkflowAction: post('weatherAutomation/update'),
   deleteWeatherAutomationWorkflowAction: post('weatherAutomation/delete'),
 
   getUserShortcuts: get<unknown[], [home: string]>((home) => path`usershortcuts?home=${home}`),

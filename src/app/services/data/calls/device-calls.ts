@@ -1,5 +1,5 @@
 import type { DeviceAction, DeviceTypeRecord, HomeDevices, UserDevice } from '../../../model/device';
-import { get, path, post } from '../call-table';
+import { ask, get, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
 export const deviceCalls = {
@@ -7,6 +7,9 @@ export const deviceCalls = {
   getSboards: get<HomeDevices, [home: string | undefined, append: string]>(
     (home, append) => path`userdevices/mydevices?home=${home}&append=${append}`,
     { needsId: true },
+  ),
+  getSwitches: get<HomeDevices, [home: string, append: string]>(
+    (home, append) => path`userdevices/mydevices?home=${home}&append=${append}`,
   ),
   getUserDeviceRecord: get<UserDevice, [device: string]>(
     (device) => path`userdevices/device?userdevice=${device}`,
@@ -22,6 +25,7 @@ export const deviceCalls = {
   postEditSwitchBoard: post('userdevices/userdevice'),
   postChangeGateway: post('userdevices/change_gateway'),
   postEditSwitch: post('userdevices/switch'),
+  postSaveLightPatterns: post('userdevices/switch'),
   getSwitchesDetails: get<
     { switch_appliances: unknown[]; rooms: unknown[] },
     [switches?: string[], rooms?: string[]]
@@ -78,11 +82,11 @@ export const deviceCalls = {
   // Locks, partners' devices and doorbells
   postLockSession: post<{ status?: number; msg?: unknown }>('userdevices/lock/session', { loader: false }),
   postPairedUDforADevice: post('userdevices/save_paired_ud'),
-  postTongTongApi: post<Record<string, unknown>>('userdevices/lock/tp1'),
-  postTongGatewayApi: post<{ gatewayId?: unknown }>('userdevices/gateway/tp1'),
-  postTongUidApi: post<{ uid: string; pass: string }>('userdevices/gateway/init'),
+  postTongTongApi: post<Record<string, unknown>>('userdevices/lock/tp1', {}, { loader: false }),
+  postTongGatewayApi: post<{ gatewayId?: unknown }>('userdevices/gateway/tp1', {}, { loader: false }),
+  postTongUidApi: post<{ uid: string; pass: string }>('userdevices/gateway/init', {}, { loader: false }),
   postTTLockEvents: post('userdevices/lock/tp1/log', { silent: true }),
-  postTyApi: post<{ username: string; password: string }>('userdevices/tp2/go'),
+  postTyApi: post<{ username: string; password: string }>('userdevices/tp2/go', {}, { loader: false }),
   postSmartConfigInit: post<unknown[]>('userdevices/smart_config'),
   postSmartConfigGetPass: post<{ epass: string }>('userdevices/smart_config_pass'),
   postBlinkbDevice: post('userdevices/smart_config/blink'),
@@ -157,7 +161,10 @@ export const deviceEventCalls = {
     { cooking_session?: unknown; recipes?: unknown[] },
     [device: { qd_id: string; UDid: string }]
   >(({ qd_id, UDid }) => path`deviceevents/cooking/session?qd_id=${qd_id}&userdevice=${UDid}`),
-  postGetDefaultRecipes: post<unknown[], { qd_id: string }>('deviceevents/cooking/get_default_recipes'),
+  postGetDefaultRecipes: ask<unknown[], [device: string]>(
+    'deviceevents/cooking/get_default_recipes',
+    (qd_id) => ({ qd_id }),
+  ),
   postEditRecipe: post('deviceevents/recipe/edit'),
   postDeleteRecipe: post('deviceevents/recipe/delete'),
   postTriggerDfworkflows: post<{ status?: number; finalArray?: unknown[] }>('deviceevents/defaultWorkflows', {

@@ -13,7 +13,7 @@ export const homeCalls = {
   getSearchHome: get<unknown, [text: string]>((text) => path`homes/search_home_for_join?searchstr=${text}`),
   postJoinRequest: post('homes/request_join'),
   getJoinRequests: get<unknown[]>(() => 'homes/my_home_join_requests'),
-  postApproveJoinRequest: post('homes/my_home_join_requests'),
+  postApproveJoinRequest: post('homes/my_home_join_requests', {}, { loader: false }),
   postAddUserToHome: post('homes/add_user_to_home'),
   postRemoveUser: post('homes/remove_user'),
   postChangePrimeUser: post('homes/change_prim_user'),

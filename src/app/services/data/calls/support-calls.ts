@@ -1,4 +1,4 @@
-import { get, path, post } from '../call-table';
+import { ask, get, path, post } from '../call-table';
 
 /** Notifications and their settings, linked accounts, and help. */
 export const supportCalls = {
@@ -13,14 +13,14 @@ export const supportCalls = {
   getUserNotificationTypes: get<{ notification_pref: unknown[] }>(() => 'users/get_notification_pref'),
   postSetUserNotificationTypes: post('users/set_notification_pref'),
   getNotificationStatus: get<{ show_notifications: unknown }>(() => 'users/get_show_notifications'),
-  postEnableNotifications: post('users/start_all_notifications'),
-  postDisableNotifications: post('users/stop_all_notifications'),
+  postEnableNotifications: ask('users/start_all_notifications', () => ({})),
+  postDisableNotifications: ask('users/stop_all_notifications', () => ({})),
 
   getCheckGoogleLinkStatus: get<{ google_account?: unknown }[]>(() => 'users/status/google'),
   postLinkGoogleAccount: post('users/link/google'),
   postUnlinkGoogleAccount: post('users/unlink/google'),
   /** The code with which a voice assistant links the account. */
-  postGetOauthAppFlip: post('oauth/code/jwt?state=something&response_type=code&client_type=1'),
+  postGetOauthAppFlip: ask<object>('oauth/code/jwt?state=something&response_type=code&client_type=1'),
 
   getAllTickets: get<unknown[]>(() => 'opsupport'),
   getOneTicket: get<unknown, [ticket: string]>((ticket) => path`opsupport/ticket?id=${ticket}`),
@@ -33,8 +33,8 @@ export const supportCalls = {
   ),
   postCommentInTicketConversation: post('opsupport/comment', { loader: false }),
   postSendTicketFeedback: post('opsupport/feedback'),
-  getFaqs: get<{ faq: unknown[] }, [count: number, offset: number, group?: string]>(
-    (count, offset, group) =>
+  getFaqs: get<{ faq: unknown[] }, [group: string | undefined, count: number, offset: number]>(
+    (group, count, offset) =>
       path`faq/get_range?limit=${count}&offset=${offset}` + (group ? path`&group=${group}` : ''),
   ),
   getFaqCategories: get<unknown[]>(() => 'faq/get_categories'),

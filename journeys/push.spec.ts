@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import { idOf } from '../simulator/ids';
+import type { SimulatedHome } from './fixtures';
+import { enter, expect, test } from './fixtures';
+
+/** Something that happens to the phone from outside. */
+const happen = (page: Page, what: string, data: object) =>
+  page.request.post(`simulator/phone/${what}`, { data });
+
+/** What the app asked of a facility, each time. */
+const asked = async (home: SimulatedHome, call: string) =>
+  (await home.log()).filter(({ kind, path }) => kind === 'native' && path === call).map(({ body }) => body);
+
+test.beforeEach(async ({ page }) => {
+  await page.goto('/?as=android');
+  await enter(page, 'owner@example.com');
+  await expect(page).toHaveURL(/\/app\/home$/);
+});
+
+test('the phone belongs to who is signed in, until the sign-out', async ({ page, home }) => {
+  const user = idOf('user', 'owner@example.com');
+  await expect.poll(() => asked(home, 'Push/setExternalUserId')).toMatchObject([{ id: user }]);
+  await page.reload();
+  await expect.poll(() => asked(home, 'Push/setExternalUserId')).toMatchObject([{ id: user }, { id: user }]);
+
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+  expect(await asked(home, 'Push/removeExternalUserId')).toHaveLength(1);
+  expect(await home.count('POST user/logout_v2', 200)).toBeGreaterThan(0);
+});
+
+test('a ring at the door asks at once; any other message is left to the phone', async ({ page, home }) => {
+  await happen(page, 'Push/arrive', { title: 'Offer', data: { type: 'SCHEDULE' } });
+  await expect.poll(() => asked(home, 'Push/complete')).toMatchObject([{ isShown: true }]);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+
+  await happen(page, 'Push/arrive', { data: { type: 'video_stream', connection_id: 'c1' } });
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toContainText('Door Bell Alert');
+  expect(await asked(home, 'Push/complete')).toMatchObject([{}, { isShown: false }]);
+  await alert.getByRole('button', { name: 'Cancel' }).click();
+  await expect(alert).toHaveCount(0);
+});
+
+test('a tag runs its scene once a touch, also when the touch opens the app', async ({ page, home }) => {
+  const sceneId = idOf('scene', idOf('home', 'Green Villa'), 'Welcome Home');
+  const touch = { tag: 'hall', holds: { sceneId, app: 'qevo' } };
+  const runs = () => home.count('POST scenes/trigger', 200);
+  await happen(page, 'Nfc/touch', touch);
+  const screen = page.locator('page-nfc-screen');
+  await expect(screen).toContainText('Success!');
+  await screen.getByRole('button', { name: 'Close' }).click();
+  await expect(screen).toHaveCount(0);
+  expect(await runs()).toBe(1);
+
+  await happen(page, 'Nfc/touch', { ...touch, launches: true });
+  await page.reload();
+  await expect(screen).toContainText('Success!');
+  expect(await runs()).toBe(2);
+});
+
+test('crash reports and analytics learn who and where, but no secret', async ({ page, home }) => {
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect.poll(() => asked(home, 'Analytics/trackView')).toContainEqual({ path: '/app/rooms' });
+  const reports = (await home.log()).filter(({ path }) => /^(Analytics|CrashReports)\//.test(path!));
+  expect(reports.map(({ path }) => path)).toContain('CrashReports/setUser');
+  expect(JSON.stringify(reports)).not.toMatch(/light-switch|eyJ/);
+});

@@ -1,0 +1,50 @@
+import { enter, expect, test } from './fixtures';
+
+const meta = (body: object) => ({ path: 'ping/meta', body });
+
+test('an update that is offered can wait', async ({ page, home }) => {
+  await home.faults(meta({ android_app_version: '2.10.0' }));
+  await page.goto('/?as=android');
+  const alert = page.getByRole('alertdialog');
+  await expect(alert).toContainText('App Update Available');
+  await alert.getByRole('button', { name: 'Cancel' }).click();
+  await enter(page, 'owner@example.com');
+  await expect(page).toHaveURL(/\/app\/home$/);
+});
+
+test('an update that must be leads to the store, and nowhere else', async ({ page, home, context }) => {
+  await context.route('https://example.com/**', (route) => route.fulfill({ body: 'The store' }));
+  await home.faults(meta({ android_app_version: '2.10.0', update_mandate_android: 1 }));
+  await page.goto('/?as=android');
+  await expect(page.getByRole('heading', { name: 'Update Required' })).toBeVisible();
+  const store = context.waitForEvent('page');
+  await page.getByText('Update Now').click();
+  expect((await store).url()).toBe('https://example.com/android');
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('heading', { name: 'Update Required' })).toBeVisible();
+});
+
+test('maintenance lasts as long as the backend says', async ({ page, home }) => {
+  await home.faults(meta({ server_maintenance: 1, android_app_version: '2.10.0' }));
+  await page.goto('/?as=android');
+  const notice = page.getByRole('heading', { name: 'Under Maintenance' });
+  await expect(notice).toBeVisible();
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await retry.click();
+  await expect.poll(() => home.count('GET ping/meta')).toBe(2);
+  await expect(retry).toBeEnabled();
+  await home.faults({ path: 'ping/meta' });
+  await retry.click();
+  await expect(notice).toHaveCount(0);
+  await enter(page, 'owner@example.com');
+  await expect(page).toHaveURL(/\/app\/home$/);
+});
+
+test('the slides introduce the app and end at the sign-in screen', async ({ page }) => {
+  await page.goto('/slides');
+  await expect(page.getByRole('heading', { name: 'Welcome to QEVO' })).toBeVisible();
+  await page.locator('.pager').evaluate((pager) => pager.scrollTo({ left: pager.scrollWidth }));
+  await expect(page.getByRole('button', { name: 'Skip' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+});

@@ -1,0 +1,108 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { build } from '../model/build-settings';
+import { nfc } from '../native/nfc';
+import { Platform } from '../native/platform';
+import { push } from '../native/push';
+import type { PushMessage, ReceivedPush } from '../native/push';
+import { DataService } from '../services/data/data.service';
+import { LocalService } from '../services/local.service';
+import { PersistentStore } from '../services/store/persistent-store.service';
+import { AlertService } from '../services/ui/alert.service';
+import { NavigationService } from './navigation.service';
+
+/** Set once the backend has forgotten the push id that an older version had given it. */
+const FORGOTTEN = '__osgnl_legacy_fix';
+
+/** Ties the phone to its user at the push service, and opens what a notification is about. */
+@Injectable({ providedIn: 'root' })
+export class PushNotifications {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly platform = inject(Platform);
+  private readonly store = inject(PersistentStore);
+  private readonly translate = inject(TranslateService);
+  private readonly zone = inject(NgZone);
+
+  /** The first step that fails ends it: without the push service the app works on. */
+  async initiateNotifications(): Promise<void> {
+    await push.setAppId({ appId: build.push_app_id });
+    this.keepDeviceState().catch((error) => console.info('No push id:', error.message));
+    push.prompt({ fallbackToSettings: false }).then(
+      ({ accepted }) => console.info('Notifications are', accepted ? 'allowed' : 'refused'),
+      (error) => console.info('Notifications were not asked for:', error.message),
+    );
+    await push.addListener('opened', (message: PushMessage) => this.zone.run(() => this.open(message)));
+    await push.addListener('received', (message: ReceivedPush) => this.zone.run(() => this.receive(message)));
+    const { message } = await push.getLaunchNotification();
+    if (message) this.open(message);
+    await this.bind(this.local.getUser()._id, this.local.getToken());
+    await this.registerForVideoStreamEvents();
+  }
+
+  /** Lets the push service deliver to this user; the token's signature proves who asks. */
+  async bind(id: string | undefined, token: string): Promise<void> {
+    if (!id || !token || this.platform.name === 'mobileweb') return;
+    const result = await push.setExternalUserId({ id, hash: token.split('.')[2] }).catch(() => undefined);
+    if (!result || result.push?.success === true || result.push?.success === 1) return;
+    void this.alerts.showAlert(
+      this.translate.instant('LoginPage.notificationInitFailed'),
+      this.translate.instant('LoginPage.notificationInitFailedDesc'),
+    );
+  }
+
+  /** Takes the video call for which the phone has opened the app, if there is one. */
+  async registerForVideoStreamEvents(): Promise<void> {
+    const { call } = await nfc.getCallPayload();
+    const message = { notification: { additionalData: call } };
+    if (isVideoCall(message)) this.show('AppVideoPage', message);
+  }
+
+  private open(message: PushMessage) {
+    const { type, custom_notification_id } = message.notification.additionalData ?? {};
+    if (isVideoCall(message)) this.show('AppVideoPage', message);
+    else if (type === 'custom_notification' && custom_notification_id)
+      this.show('CustomNotificationPage', message);
+    else this.show('NotificationDispPage', message);
+  }
+
+  /** A ring at the door asks at once; all else the phone shows as usual. */
+  private receive(message: ReceivedPush) {
+    const isRing = isVideoCall(message);
+    if (isRing) this.announceRing(message);
+    push
+      .complete({ id: message.id, isShown: !isRing })
+      .catch((error) => console.warn('The push service was not answered', error.message));
+  }
+
+  private announceRing(message: PushMessage) {
+    const openVideo = {
+      text: this.translate.instant('AppComponent.openVideo'),
+      handler: () => this.show('AppVideoPage', message),
+    };
+    const cancel = { text: this.translate.instant('common.cancel'), role: 'cancel' };
+    void this.alerts.showConfirmWithCustomButtons(
+      this.translate.instant('AppComponent.doorBell'),
+      this.translate.instant('AppComponent.doorBellDesc'),
+      this.navigation.has('AppVideoPage') ? [openVideo, cancel] : [cancel],
+    );
+  }
+
+  private show(screen: string, msg: PushMessage) {
+    if (this.navigation.has(screen)) void this.navigation.open(screen, { msg });
+  }
+
+  private async keepDeviceState(): Promise<void> {
+    const state = await push.getDeviceState();
+    this.local.setOneSignalIds(state);
+    if ((await this.store.getPlainData(FORGOTTEN)) === 'DONE') return;
+    const done = () => void this.store.setPlainData(FORGOTTEN, 'DONE');
+    if (!this.local.getToken()) return done();
+    this.data.postLogout({ notification_id: state.userId }, done, undefined, { silent: true });
+  }
+}
+
+const isVideoCall = ({ notification: { additionalData } }: PushMessage) =>
+  additionalData?.type === 'video_stream' && !!additionalData.connection_id;

@@ -1,0 +1,241 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import {
+  ActionSheetController,
+  IonButton,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import {
+  alertCircleOutline,
+  checkmarkCircleOutline,
+  chevronForward,
+  phonePortraitOutline,
+} from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { switchAction } from '../../../model/command-road';
+import type { SwitchAppliance } from '../../../model/device';
+import { serverId } from '../../../model/ids';
+import type { SceneTag, SwitchTag } from '../../../model/nfc-tag';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { NfcService } from '../../../services/links/nfc.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+const Step = { CAN_RETRY: -2, FAILED: -1, BUSY: 0, CHOICE: 1, DONE: 3 } as const;
+type Step = (typeof Step)[keyof typeof Step];
+
+/** How long a written tag, still at the phone, is kept from running. */
+const AFTER_WRITING = 1000;
+/** A read that fails online answers nobody. */
+const READ_LIMIT = 40_000;
+
+/** Runs the scene or the switch of a tag that was touched, or writes one to a tag. */
+@Component({
+  selector: 'page-nfc-screen',
+  templateUrl: './nfc-screen.page.html',
+  styleUrl: './nfc-screen.page.css',
+  imports: [
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class NFCScreenPage implements OnInit, OnDestroy {
+  private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly nfc = inject(NfcService);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() mode: 'scene' | 'switch' = 'scene';
+  @Input() writeFlag = false;
+  @Input() scene_id = '';
+  @Input() switch_id = '';
+  @Input() room_id = '';
+  @Input() switch_status: 0 | 1 | null = null;
+
+  protected inner_steps: Step = Step.BUSY;
+  /** The texts of the step, while it is under way and when it has ended. */
+  protected step_str = '';
+  protected final_str = '';
+  /** Set until the first tag comes: one touch is reported more than once. */
+  private isWaitingForTag = false;
+  private hasWritten = false;
+  private isOpen = true;
+  private readTimer?: ReturnType<typeof setTimeout>;
+  private sheet?: HTMLIonActionSheetElement;
+
+  constructor() {
+    addIcons({
+      'alert-circle-outline': alertCircleOutline,
+      'checkmark-circle-outline': checkmarkCircleOutline,
+      'chevron-forward': chevronForward,
+      'phone-portrait-outline': phonePortraitOutline,
+    });
+  }
+
+  ngOnInit() {
+    this.events.subscribe('nfc', this.takeTag);
+    if (!this.local.getToken()) this.end(Step.FAILED, 'loginerror');
+    else if (this.writeFlag) void this.checkNfc();
+    else if (this.mode === 'scene') this.runScene();
+    else this.runSwitch();
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('nfc', this.takeTag);
+    clearTimeout(this.readTimer);
+    this.isOpen = false;
+    // After a write the flag goes by itself: the tag may still lie at the phone.
+    if (this.writeFlag && !this.hasWritten) this.nfc.setWriteFlag(false);
+  }
+
+  // Writing a tag
+
+  protected async checkNfc(): Promise<void> {
+    this.show('checkNfc');
+    try {
+      await this.nfc.nfccheck();
+    } catch (error) {
+      if ((error as Error).message !== 'NFC_DISABLED') return this.end(Step.FAILED, 'noNfc');
+      this.end(Step.CAN_RETRY, 'enableNfc');
+      return this.offerSettings();
+    }
+    if (!this.isOpen) return;
+    this.nfc.setWriteFlag(true);
+    this.isWaitingForTag = true;
+    void this.nfc.fixListeners(true);
+    if (this.mode === 'scene') return this.show('approachNfc');
+    this.inner_steps = Step.CHOICE;
+    await this.chooseState();
+  }
+
+  protected async chooseState(): Promise<void> {
+    const choose = (status: 0 | 1) => () => {
+      this.switch_status = status;
+      if (this.isWaitingForTag) this.show('approachNfc');
+    };
+    this.sheet = await this.sheets.create({
+      header: 'Select Switch Action',
+      buttons: [
+        { text: 'Turn ON', handler: choose(1) },
+        { text: 'Turn OFF', handler: choose(0) },
+      ],
+    });
+    await this.sheet.present();
+  }
+
+  private readonly takeTag = async () => {
+    if (!this.isWaitingForTag) return;
+    this.isWaitingForTag = false;
+    void this.sheet?.dismiss();
+    this.show(this.mode === 'scene' ? 'scenenfc' : 'switchnfc');
+    this.track('add');
+    try {
+      await this.nfc.writeNFC(this.content());
+    } catch {
+      this.nfc.setWriteFlag(false);
+      return this.end(Step.FAILED, 'writeerror');
+    }
+    this.hasWritten = true;
+    setTimeout(() => this.nfc.setWriteFlag(false), AFTER_WRITING);
+    this.end(Step.DONE, 'writesuccess');
+  };
+
+  private content(): SceneTag | SwitchTag {
+    const { mode, scene_id: sceneId, switch_id, room_id, switch_status } = this;
+    return mode === 'scene' ? { sceneId } : { switch_id, room_id, switch_status };
+  }
+
+  private offerSettings = () =>
+    this.alerts.showConfirm(
+      this.text('alertNfchead'),
+      this.text('alertNfcbody'),
+      'Close',
+      'Open Settings',
+      () => undefined,
+      () => this.nfc.showSettings(),
+    );
+
+  // Running a tag
+
+  private runScene() {
+    this.show('playscene');
+    this.data.postTriggerScene(
+      { sceneId: this.scene_id },
+      () => this.succeed(),
+      () => this.end(Step.FAILED, 'error'),
+      { loader: false },
+    );
+  }
+
+  /** The first answer that holds the switch runs it, once: the cache's, or else the server's. */
+  private runSwitch() {
+    this.show('triggerswitch');
+    const isOnline = this.local.getInternetStatus() === 'online';
+    let isSettled = false;
+    const settle = (channel?: SwitchAppliance) => {
+      if (isSettled) return;
+      isSettled = true;
+      clearTimeout(this.readTimer);
+      if (channel) this.trigger(channel);
+      else this.end(Step.FAILED, 'switchError');
+    };
+    this.readTimer = setTimeout(settle, READ_LIMIT);
+    this.data.getSwitchesInRoom(
+      this.room_id,
+      ({ switchAppliances }, source) => {
+        const channel = switchAppliances.find((one) => serverId(one) === this.switch_id);
+        if (channel || source === 'server' || !isOnline) settle(channel);
+      },
+      () => settle(),
+      isOnline,
+    );
+  }
+
+  private trigger(channel: SwitchAppliance) {
+    this.data.postTriggerSwitch(
+      { ...switchAction(channel, false), switch_state: this.switch_status as 0 | 1 },
+      () => this.succeed(),
+      () => this.end(Step.FAILED, 'switchError'),
+    );
+  }
+
+  private succeed() {
+    this.end(Step.DONE, 'success');
+    this.track('execute');
+  }
+
+  private show(text: string) {
+    this.inner_steps = Step.BUSY;
+    this.step_str = this.text(text);
+  }
+
+  private end(step: Step, text: string) {
+    this.inner_steps = step;
+    this.final_str = this.text(text);
+  }
+
+  private track = (action: 'add' | 'execute') => this.analytics.trackEvent('Nfc', action, this.mode);
+  private text = (key: string): string => this.translate.instant(`NFCScreenPage.${key}`);
+}
