@@ -4,6 +4,7 @@ import { expect, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const BOARD = '5ccf7f000001';
+const TV_WALL = '5ccf7f000002';
 const MESH_GATEWAY = '5ccf7f000014';
 const PUMP = '5ccf7f000051';
 
@@ -175,4 +176,47 @@ test('a dimmer takes the level that the finger leaves it at', async ({ page, hom
   expect(command?.body).toMatchObject({ act_type: 'regulate', dimm_value: 99 });
   await home.device(BOARD, { report: { dimmers: [40] } });
   await expect(level).toHaveAttribute('aria-valuenow', '2');
+});
+
+test('a curtain does what its buttons say, and goes where its slider is left', async ({ page, home }) => {
+  await signIn(page);
+  await openRoom(page);
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  await page.getByRole('searchbox').fill('BLIND');
+  await expect.poll(() => lampNames(page)).toEqual([]);
+
+  const blinds = page.getByRole('group', { name: 'Window Blinds' });
+  const position = blinds.getByRole('slider');
+  await blinds.getByRole('button', { name: 'Open' }).click();
+  await expect(page.getByText('Opening Curtain')).toBeVisible();
+  await expect(position).toHaveAttribute('aria-valuenow', '100');
+
+  const isLost = blinds.getByRole('img', { name: 'Unable to Communicate' });
+  await home.device(TV_WALL, { online: false, lan: false });
+  await expect(isLost).toBeVisible();
+  await position.press('ArrowLeft');
+  await alert(page).getByRole('button', { name: 'Ok' }).click();
+  await expect(position).toHaveAttribute('aria-valuenow', '100');
+
+  await home.device(TV_WALL, { online: true });
+  await expect(isLost).toBeHidden();
+  await position.press('ArrowLeft');
+  const commands = async () =>
+    (await home.log()).filter(({ path }) => path?.endsWith('deviceevents/curtain'));
+  await expect.poll(async () => (await commands()).at(-1)?.body).toMatchObject({ position: 99 });
+});
+
+test('whoever uses a switch that nobody has described is asked what it is', async ({ page }) => {
+  await signIn(page);
+  await openRoom(page, 'Kitchen');
+  await lamp(page, 'Switch 3').click();
+  await alert(page).getByRole('button', { name: 'Select', exact: true }).click();
+  await page.getByRole('searchbox').fill('fan');
+  await page.getByRole('button', { name: 'Table Fans' }).click();
+  await expect(page.getByText('Switch edited')).toBeVisible();
+
+  await lamp(page, 'Switch 3').click();
+  await alert(page).getByRole('textbox').fill('Exhaust Fan');
+  await alert(page).getByRole('button', { name: 'Submit' }).click();
+  await expect(lamp(page, 'Exhaust Fan')).toBeVisible();
 });

@@ -188,6 +188,12 @@ export const SCREENS: Record<string, Screen> = {
   DeleteUserPage: {
     load: () => import('../pages/accounts/delete-user/delete-user.page').then((m) => m.DeleteUserPage),
   },
+  SelectApplianceTypePage: {
+    load: () =>
+      import('../pages/control/select-appliance-type/select-appliance-type.page').then(
+        (m) => m.SelectApplianceTypePage,
+      ),
+  },
   UpdatePage: { load: () => import('./update/update.page').then((m) => m.UpdatePage) },
   NFCScreenPage: {
     load: () => import('../pages/tags/nfc-screen/nfc-screen.page').then((m) => m.NFCScreenPage),

@@ -1,3 +1,5 @@
+import type { StoredPattern } from './light-patterns';
+
 /** How a device type is reached. */
 export const Connectivity = { WIFI: 1, GSM: 2, WIFI_AND_GSM: 3, BLE: 4, BLE_MESH: 5 } as const;
 export type Connectivity = (typeof Connectivity)[keyof typeof Connectivity];
@@ -24,7 +26,7 @@ export interface SwitchAppliance {
   dimming_steps?: number;
   mesh_address?: number | string;
   switch_attribute_struct?: ChannelAttributes;
-  patterns?: unknown[];
+  patterns?: StoredPattern[];
   moods?: unknown[];
   /** Running time: hours, minutes and a ring value from 0 to 100. */
   runn_hr?: [number, number, number];
@@ -57,6 +59,8 @@ export interface DynamicAttributes {
 
 /** What the light on a channel can do. */
 export interface ChannelAttributes {
+  /** It counts more than what the model says. */
+  override?: boolean;
   rgb_channel?: boolean;
   white_channel?: boolean;
   www_channel?: boolean;
@@ -142,11 +146,32 @@ export interface RoomDevice extends Partial<Omit<FactoryDeviceInfo, 'device_id'>
   health?: number;
 }
 
+/** A switch that belongs to a group. */
+export interface GroupMember {
+  switch_appliance: string;
+  switch_no: number;
+  ud_id: string;
+  // What the member's own record says of it, once it was looked up.
+  _id?: string;
+  device_id?: string;
+  name?: string;
+  color_conf?: ChannelAttributes | null;
+}
+
+/** Switches that are worked together. */
+export interface GroupControlRecord {
+  _id: string;
+  name: string;
+  group_type: 'color' | 'regulator' | 'toggle';
+  devices: GroupMember[];
+  room_id?: string | null;
+}
+
 /** The answer of `userdevices/byroom`. */
 export interface RoomSwitches {
   switchAppliances: SwitchAppliance[];
   devicesInfo: Record<string, RoomDevice>;
-  groups?: unknown[];
+  groups?: GroupControlRecord[];
   power_flag?: boolean;
 }
 

@@ -22,6 +22,10 @@ export class RoomReadings {
   dust = 0;
   /** In watts. */
   power = 0;
+  // As any device last told.
+  current = 0;
+  voltage = 0;
+  pf = 0;
   private readonly devices = new Map<string, DeviceReadings>();
 
   hear(device_id: string, { sns = {}, power }: DeviceData) {
@@ -48,8 +52,11 @@ export class RoomReadings {
           ? normaliseVals(value, 0, normalise_range.max)
           : Number(value);
     }
-    const watts = (power as { power?: unknown } | undefined)?.power;
+    const { power: watts, ...electrical } = (power ?? {}) as Partial<
+      Record<'power' | 'current' | 'voltage' | 'pf', unknown>
+    >;
     if (watts !== undefined && watts !== null) device.power = Number(watts) || 0;
+    for (const key of ['current', 'voltage', 'pf'] as const) this[key] = Number(electrical[key] ?? this[key]);
     this.summarise();
   }
 

@@ -1,4 +1,4 @@
-import type { SwitchAppliance, SwitchReport } from './device';
+import type { ChannelAttributes, SwitchAppliance, SwitchReport } from './device';
 import { fromDimmVal } from './dimmer';
 import { sorter } from './lists';
 
@@ -15,6 +15,9 @@ export interface SwitchChannel extends SwitchAppliance {
   show_remote?: boolean;
   color?: unknown;
   current_color?: string;
+  /** What its light can do, for the colour picker. */
+  color_conf?: ChannelAttributes;
+  showWhite?: boolean;
   /** Marks the newest command of a channel that confirms. */
   hash?: number;
 }
@@ -35,8 +38,8 @@ export function applySwitchReport(channels: SwitchChannel[], { relays, dimmers, 
   }
 }
 
-/** A remote of the room drives these too. */
-const REMOTE_TYPES = ['TV', 'Air Conditioner'];
+/** Whether a remote of the room drives appliances of this type too. */
+export const isDrivenByRemote = (type: string | undefined) => type === 'TV' || type === 'Air Conditioner';
 
 /**
  * Takes over what the backend says of a channel. Tiles and pending commands hold the record that is `known`, so that
@@ -48,7 +51,7 @@ export function takeChannel(fresh: SwitchAppliance, known: Partial<SwitchChannel
     isActive1: fresh.current_status,
     current_dimm: Math.trunc(fresh.current_dimm ?? 1),
     isRegulator: fresh.switch_type === 'regulator',
-    show_remote: REMOTE_TYPES.includes(fresh.appliance_type ?? ''),
+    show_remote: isDrivenByRemote(fresh.appliance_type),
     durationHrs,
     durationMins,
   });

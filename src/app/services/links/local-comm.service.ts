@@ -36,12 +36,12 @@ export class LocalComm {
     value: number,
     apikey: string | undefined,
     device: string,
-    switchNo: number,
+    switchNo: number | undefined,
   ) {
     return this.command(
       name,
       `/api/curt?apikey=${apikey ?? ''}`,
-      `key=${key}&value=${value}&sno=${switchNo}`,
+      `key=${key}&value=${value}${switchNo === undefined ? '' : `&sno=${switchNo}`}`,
       device,
     );
   }

@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { TestPhone } from '../../../../test/phone';
 import { Connectivity } from '../../../model/device';
 import type { RoomDevice, SwitchAppliance } from '../../../model/device';
+import { EventsService } from '../../../services/events.service';
 import { CONNECT_TO_BROKER, MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -47,7 +48,16 @@ describe('RoomCommands', () => {
 
   function enter(channel: Partial<SwitchAppliance>, device: Partial<RoomDevice> = {}) {
     const switchAppliances = [
-      { _id: 's1', device_id: 'd1', UDid: 'u1', name: 'Lamp', switch_no: 1, current_status: 0, ...channel },
+      {
+        _id: 's1',
+        device_id: 'd1',
+        UDid: 'u1',
+        name: 'Lamp',
+        appliance_type: 'Lights',
+        switch_no: 1,
+        current_status: 0,
+        ...channel,
+      },
     ] as SwitchAppliance[];
     room.take({ switchAppliances, devicesInfo: { d1: device as RoomDevice } }, false);
     return room.data[0];
@@ -89,6 +99,28 @@ describe('RoomCommands', () => {
     expect(published).toEqual(['g1', 'g2'].map((gateway) => `QU/${gateway}/h1/ping/set {"ucas":[10]}`));
     expect(phone.asked).toEqual([]);
   });
+
+  it.each([
+    ['taken', { on_available: true }, () => ({}), { pos_value: 70, alerted: [] }],
+    ['refused', { on_available: true }, undefined, { pos_value: 20 }],
+    ['without a way to the curtain', { off_available: true }, undefined, { pos_value: 20 }],
+  ])(
+    'leaves the slider of a curtain where it stands only for a command that was %s',
+    async (_, reach, answer, expected) => {
+      if (answer) phone.answers['deviceevents/curtain'] = answer;
+      enter({ switch_type: 'curtain' });
+      Object.assign(room.reachOf('d1'), reach);
+      room.listen();
+      TestBed.inject(EventsService).publish('_mqt', { device_id: 'd1', data: { curt: { pos: 20 } } });
+      const [curtain] = room.all_curtains;
+      expect(curtain.pos_value).toBe(20);
+
+      curtain.pos_value = 70;
+      commands.triggerCurtain({ i: curtain, act: 2 });
+      await settled();
+      await vi.waitFor(() => expect({ pos_value: curtain.pos_value, alerted }).toMatchObject(expected));
+    },
+  );
 
   it('tells once when a dual channel does not confirm, and not for a command that was followed by another', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });

@@ -1,21 +1,29 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { dimmerAction, roadOf, switchAction } from '../../../model/command-road';
+import { CurtainAct, curtainCommand } from '../../../model/curtains';
+import type { Curtain } from '../../../model/curtains';
 import { Connectivity } from '../../../model/device';
 import type { DeviceAction, RoomDevice } from '../../../model/device';
 import { fromDimmVal } from '../../../model/dimmer';
 import type { MeshCommandReply } from '../../../model/mesh';
 import { elementAddress, meshKeys } from '../../../model/mesh-channels';
 import { getSmsMessage } from '../../../model/sms';
+import { isDrivenByRemote } from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
+import { DataService } from '../../../services/data/data.service';
 import { BLEService } from '../../../services/links/ble.service';
+import { LocalComm } from '../../../services/links/local-comm.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { SmsService } from '../../../services/links/sms.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
 import type { SwitchDimmEvent, SwitchTriggerEvent } from '../../../shared/switch-tile/switch.component';
+import type { CurtainTriggerEvent } from './curtain-tile/curtain.component';
 import { RoomDevices } from './room-devices';
 
 interface Command {
@@ -24,6 +32,14 @@ interface Command {
   action: DeviceAction;
   isOn: boolean;
 }
+
+/** What is told once a curtain's command was sent. */
+const MOVING = {
+  1: 'SwitchesInRoomPage.openingCurtain',
+  '-1': 'SwitchesInRoomPage.closingCurtain',
+  0: 'SwitchesInRoomPage.stoppingCurtain',
+  2: 'SwitchesInRoomPage.curtain',
+};
 
 /** How long a channel with an "on" and an "off" of its own may take to confirm. */
 const CONFIRMATION = 20_000;
@@ -34,11 +50,15 @@ export class RoomCommands {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly commands = inject(SwitchCommands);
+  private readonly data = inject(DataService);
+  private readonly lan = inject(LocalComm);
   private readonly loader = inject(LoaderService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
+  private readonly naming = inject(SwitchNaming);
   private readonly room = inject(RoomDevices);
   private readonly sms = inject(SmsService);
+  private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
   updateDimm({ e, i, ind }: SwitchDimmEvent) {
@@ -60,13 +80,45 @@ export class RoomCommands {
       mesh: isInMesh ? { hasGateway: !!action.gateway_qd_id } : undefined,
     });
     if (road === 'none') return;
-    if (road === 'unreachable') return this.tellUnreachable(device, isOn);
+    if (road === 'unreachable') {
+      if (device && canSendSms(device)) this.offerSms(device.phone_number!, isOn);
+      else this.tellUnreachable();
+      return;
+    }
     const command = { channel, device, action, isOn };
     channel.show_loader = true;
     if (channel.switch_type === 'dual') this.awaitConfirmation(command);
     if (road === 'cloud') void this.sendOnlineSignal(command);
     if (road === 'lan') void this.sendLocalSignal(command);
     if (road === 'mesh') void this.sendLocalSignalBLE(command);
+  }
+
+  triggerCurtain({ i: curtain, act }: CurtainTriggerEvent) {
+    const road = roadOf(this.commands.codeFor(this.room.sboards1[curtain.device_id]), {
+      prefersLan: this.local.getUseOfflineMode(),
+    });
+    // The slider stands where the user wants the curtain: until that was sent somewhere, it isn't on its way there.
+    const goBack = () => act === CurtainAct.GO_TO && (curtain.pos_value = curtain.reported);
+    if (road === 'cloud')
+      this.data.postTriggerCurtain(
+        curtainCommand(curtain, act),
+        () => void this.toasts.bottomToast_Short(this.text(MOVING[act])),
+        goBack,
+      );
+    else if (road === 'lan')
+      void this.moveOnTheSpot(curtain, act).catch(() => (goBack(), this.tellFailure()));
+    else {
+      goBack();
+      // A message can only switch, so a curtain is offered none.
+      if (road === 'unreachable') this.tellUnreachable();
+    }
+  }
+
+  private moveOnTheSpot({ device_id, switch_no }: Curtain, act: CurtainAct) {
+    const { wifi_local_name, apikey, apiSecret } = this.room.devicesInfo[device_id] ?? {};
+    // Right before the request that it signs.
+    this.local.setSecret(device_id, apiSecret);
+    return this.lan.sendCurtainSignal(wifi_local_name, 'control', act, apikey, device_id, switch_no);
   }
 
   private async sendOnlineSignal(command: Command) {
@@ -82,6 +134,10 @@ export class RoomCommands {
     // A level shows at once: a report of another device may end the waiting before its own device has spoken.
     if (!isReported || action.act_type === 'regulate') this.show(command);
     if (!isReported) channel.show_loader = false;
+    this.naming.consider(channel, (change) => {
+      Object.assign(channel, change);
+      channel.show_remote = isDrivenByRemote(channel.appliance_type);
+    });
   }
 
   private async sendLocalSignal(command: Command) {
@@ -136,8 +192,7 @@ export class RoomCommands {
     void this.alerts.showAlert(this.text('common.sorry'), this.text('SwitchesInRoomPage.errorOccured'));
   }
 
-  private tellUnreachable(device: RoomDevice | undefined, isOn: boolean) {
-    if (device && canSendSms(device)) return this.offerSms(device.phone_number!, isOn);
+  tellUnreachable() {
     void this.alerts.showConfirmWithCustomButtons(...this.unreachable(), [
       { text: this.text('SwitchesInRoomPage.ok'), role: 'cancel' },
       { text: this.text('common.retry'), handler: () => this.room.refresh(true) },

@@ -1,14 +1,20 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { curtainsOf } from '../../../model/curtains';
+import type { Curtain } from '../../../model/curtains';
 import { Connectivity } from '../../../model/device';
 import type {
   DeviceMessage,
   DeviceReachability,
+  GroupControlRecord,
   RoomDevice,
   RoomSwitches,
   SwitchAppliance,
   SwitchReport,
 } from '../../../model/device';
+import { deviceTiles } from '../../../model/device-tiles';
+import type { DeviceTile } from '../../../model/device-tiles';
 import { fromDimmVal } from '../../../model/dimmer';
 import type { MeshNodeStatus } from '../../../model/mesh';
 import { addressBatches, elementAddress } from '../../../model/mesh-channels';
@@ -24,6 +30,7 @@ import { LocalComm } from '../../../services/links/local-comm.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import type { OpenedRoom } from './opened-room';
 
 /** The devices of one room: their channels, whether they can be reached, and what they do right now. */
 @Injectable()
@@ -39,23 +46,44 @@ export class RoomDevices {
 
   data: SwitchChannel[] = [];
   devicesInfo: Record<string, RoomDevice> = {};
+  all_curtains: Curtain[] = [];
+  groups: GroupControlRecord[] = [];
+  /** Everything that has neither channels nor curtains, in the order of the page. */
+  tiles: DeviceTile[] = [];
+  /** The devices measure what they use. */
+  power_flag = false;
   readonly sboards1: Record<string, DeviceReachability> = {};
   readonly readings = new RoomReadings();
+  /** What the opener told of the room. */
+  readonly opened = inject(NavigationService).state<OpenedRoom>();
+  /** As it was when the page opened: what is shown doesn't change under the user's finger. */
+  readonly phone_online = this.local.getInternetStatus() === 'online';
   /** Gateways that may reach the room's mesh devices. */
-  readonly gateways = new Set<string>();
+  readonly gateways = new Set((this.opened.mesh_gateways ?? []).map(({ qd_id }) => qd_id));
   /** Whether the devices' messages are heard. */
   isListening = false;
   refreshing = false;
 
-  /** A stored copy never takes away what is shown already. */
-  take({ switchAppliances, devicesInfo = {} }: RoomSwitches, isStored: boolean) {
+  take(answer: RoomSwitches, isStored: boolean) {
+    const { switchAppliances, devicesInfo = {}, groups } = answer;
     this.devicesInfo = devicesInfo;
-    if (!isStored) this.mqtt.constructMeshAddressesMap(devicesInfo, switchAppliances);
+    if (groups?.length) this.groups = groups;
+    if (!isStored) {
+      this.power_flag = !!answer.power_flag;
+      this.mqtt.constructMeshAddressesMap(devicesInfo, switchAppliances);
+    }
     for (const [qd_id, { device_Type, gateway_qd_id }] of Object.entries(devicesInfo)) {
       if (BLE_MESH_GATEWAYS[device_Type?.identifier ?? '']) this.gateways.add(qd_id);
       if (gateway_qd_id && this.isInMesh(qd_id)) this.gateways.add(gateway_qd_id);
     }
-    if (isStored && this.data.length >= switchAppliances.length) return;
+    // A stored copy never takes away what is shown already.
+    if (!isStored || this.data.length < switchAppliances.length)
+      this.takeChannels(switchAppliances, isStored);
+    this.all_curtains = curtainsOf(this.data, devicesInfo, this.all_curtains);
+    this.tiles = deviceTiles(devicesInfo, this.groups, this.phone_online);
+  }
+
+  private takeChannels(switchAppliances: SwitchAppliance[], isStored: boolean) {
     const ordered = orderChannels(switchAppliances);
     // The backend's answer is stored after this, and a store keeps no order: next time no tile jumps under a thumb.
     if (!isStored) ordered.forEach((channel, place) => (channel.switch_index = place));
@@ -63,7 +91,7 @@ export class RoomDevices {
       this.channelsOf(device_id).find((channel) => channel.switch_no === switch_no);
     this.data = ordered.map((fresh) => takeChannel(fresh, known(fresh)));
     // What the devices have told since counts more.
-    for (const device_id in devicesInfo)
+    for (const device_id in this.devicesInfo)
       applySwitchReport(this.channelsOf(device_id), { relays: this.live.dev_avail[device_id]?.relays });
   }
 
@@ -140,6 +168,10 @@ export class RoomDevices {
     if (light && data.color) {
       light.color = data.color;
       light.current_color = data.color.c || light.current_color;
+    }
+    if (data.curt?.pos !== undefined) {
+      for (const curtain of this.all_curtains)
+        if (curtain.device_id === device_id) curtain.pos_value = curtain.reported = data.curt.pos;
     }
     const health = Number(data.other?.['health']);
     if (device && GSM_DEVICE_HEALTH[health]) device.health = health;

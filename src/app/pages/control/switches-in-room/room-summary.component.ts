@@ -1,13 +1,21 @@
-import { Component, Input } from '@angular/core';
+import { Component, Input, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flash } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { UserDevice } from '../../../model/device';
+import { factoryRecord } from '../../../model/home-devices';
 import type { RoomReadings } from '../../../model/room-readings';
 import { SENSOR_CONF } from '../../../model/tables/sensor-conf';
+import type { SensorKind } from '../../../model/tables/sensor-conf';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
 import { TemperaturePipe } from '../../../shared/reading.pipes';
 
-/** The room at a glance: the power it draws now, and a reading of each kind. */
+/** The room at a glance: the power it draws now, and a reading of each kind. A tap opens what a kind has told. */
 @Component({
   selector: 'room-summary',
   templateUrl: './room-summary.component.html',
@@ -16,15 +24,52 @@ import { TemperaturePipe } from '../../../shared/reading.pipes';
   host: { '[class]': "'look-' + theme" },
 })
 export class RoomSummaryComponent {
+  private readonly alerts = inject(AlertService);
+  private readonly backend = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) room_id: string | undefined;
   @Input({ required: true }) readings!: RoomReadings;
   @Input() theme = 1;
   @Input() unit: 'c' | 'f' = 'c';
 
   protected readonly kinds = SENSOR_CONF;
+  protected readonly hasStats = this.navigation.has('SensorStatsPage');
+  /** Those of the room that have sensors, once they were found. */
+  private devices: UserDevice[] = [];
 
   constructor() {
     addIcons({ flash });
   }
 
   protected valueOf = (key: string) => this.readings[key as keyof RoomReadings] as number | string;
+
+  protected async goToSensorStats({ name, key, stats }: SensorKind) {
+    if (stats === false) {
+      const text = this.translate.instant('SwitchesInRoomPage.noStats', { name });
+      return this.toasts.bottomToast_Short(text);
+    }
+    if (!this.devices.length) this.devices = await this.findDevices();
+    if (this.devices.length)
+      await this.navigation.open('SensorStatsPage', { name, sensor_name: key, device_ids: this.devices });
+    else
+      await this.alerts.showAlert(
+        this.translate.instant('SwitchesInRoomPage.noSensors'),
+        this.translate.instant('SwitchesInRoomPage.noSensorsText'),
+      );
+  }
+
+  private findDevices(): Promise<UserDevice[]> {
+    const hasSensors = (device: UserDevice) =>
+      Object.values(factoryRecord(device)?.sensors_capability ?? {}).some((can) => can === true);
+    return new Promise((resolve) =>
+      this.backend.getSboards(this.local.getCurrentHome(), 'qevodevice,swappliance,room', ({ rooms }) => {
+        const room = rooms.find(({ room_id }) => room_id === this.room_id);
+        resolve(room?.devices.filter(hasSensors) ?? []);
+      }),
+    );
+  }
 }

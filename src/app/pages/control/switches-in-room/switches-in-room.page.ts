@@ -11,26 +11,26 @@ import {
   IonToolbar,
 } from '@ionic/angular';
 import type { SearchbarCustomEvent, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { close, cubeOutline, refreshOutline, reorderThreeOutline, searchOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import type { Curtain } from '../../../model/curtains';
+import type { DeviceTile } from '../../../model/device-tiles';
 import { sorter } from '../../../model/lists';
 import type { SwitchChannel } from '../../../model/switch-channel';
+import { sectionsByRoom } from '../../../model/switch-groups';
 import { getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
+import { CurtainComponent } from './curtain-tile/curtain.component';
+import { DeviceComponent } from './device-tile/device.component';
 import { RoomCommands } from './room-commands';
 import { RoomDevices } from './room-devices';
+import { RoomEnergyComponent } from './room-energy.component';
+import { RoomScreens } from './room-screens';
 import { RoomSummaryComponent } from './room-summary.component';
-
-/** What the opener tells of the room. */
-interface OpenedRoom {
-  room_id: string;
-  room_name: string;
-  mesh_gateways: { qd_id: string }[];
-}
 
 /** Everything in one room that can be switched or read. */
 @Component({
@@ -47,11 +47,14 @@ interface OpenedRoom {
     IonSearchbar,
     IonTitle,
     IonToolbar,
+    CurtainComponent,
+    DeviceComponent,
+    RoomEnergyComponent,
     RoomSummaryComponent,
     SwitchComponent,
     TranslatePipe,
   ],
-  providers: [RoomCommands, RoomDevices],
+  providers: [RoomCommands, RoomDevices, RoomScreens],
 })
 export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   private readonly backend = inject(DataService);
@@ -59,16 +62,20 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   protected readonly commands = inject(RoomCommands);
   protected readonly navigation = inject(NavigationService);
   protected readonly room = inject(RoomDevices);
+  protected readonly screens = inject(RoomScreens);
+  private readonly translate = inject(TranslateService);
 
   protected readonly theme = getPageTheme('SWITCHES');
-  /** As it was when the page opened: what is shown doesn't change under the user's finger. */
-  protected readonly phone_online = this.local.getInternetStatus() === 'online';
-  protected readonly opened = this.navigation.state<OpenedRoom>();
+  /** The switches of the home, for those who work with groups. */
+  protected readonly switch_apps = sectionsByRoom(
+    this.room.opened.switch_apps ?? [],
+    this.translate.instant('SwitchesInRoomPage.otherDevices'),
+  );
   protected user_prefs = this.local.getUserPrefs();
   protected isLoaded = false;
   protected showSearch = false;
-  /** The channels found, while something is searched for. */
-  protected found?: SwitchChannel[];
+  /** What was found, while something is searched for. */
+  protected found?: { data: SwitchChannel[]; curtains: Curtain[]; tiles: DeviceTile[] };
   private wasLeft = false;
 
   /** Who opens the search wants to type. */
@@ -84,8 +91,7 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
       'reorder-three-outline': reorderThreeOutline,
       'search-outline': searchOutline,
     });
-    for (const { qd_id } of this.opened.mesh_gateways ?? []) this.room.gateways.add(qd_id);
-    if (this.opened.room_id) this.load(this.opened.room_id);
+    if (this.room.opened.room_id) this.load(this.room.opened.room_id);
   }
 
   ionViewWillEnter() {
@@ -101,26 +107,23 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
 
   protected filterItems({ detail }: SearchbarCustomEvent) {
     const text = (detail.value ?? '').toLowerCase();
+    const fits = (name: string | undefined) => !!name?.toLowerCase().includes(text);
+    const { all_curtains, data, tiles } = this.room;
     this.found = text.trim()
-      ? this.room.data.filter(({ name, switch_type }) => switch_type && name?.toLowerCase().includes(text))
+      ? {
+          data: data.filter(({ name, switch_type }) => switch_type && fits(name)),
+          curtains: all_curtains.filter(({ device_name }) => fits(device_name)),
+          tiles: [
+            ...tiles.filter(({ deviceType, name }) => deviceType === 'CONTACT_DETECTOR' && fits(name)),
+            ...tiles.filter(({ deviceType }) => deviceType === 'GROUP'),
+          ],
+        }
       : undefined;
   }
 
   protected closeSearch() {
     this.showSearch = false;
     this.found = undefined;
-  }
-
-  protected goToStats(channel: SwitchChannel) {
-    const { sboards1, devicesInfo } = this.room;
-    const { room_name, room_id } = this.opened;
-    void this.navigation.push('SwitchStatsPage', {
-      switch: channel,
-      sboards1,
-      devicesInfo,
-      room_name,
-      room_id,
-    });
   }
 
   protected async reorderList() {
@@ -141,7 +144,7 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
         this.closeSearch();
       },
       () => (this.isLoaded = true),
-      this.phone_online,
+      this.room.phone_online,
     );
   }
 }

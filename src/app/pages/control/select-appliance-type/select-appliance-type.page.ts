@@ -1,0 +1,70 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonSearchbar,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { SearchbarCustomEvent } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { Consts } from '../../../model/consts';
+import { curtainStem } from '../../../model/curtains';
+import { sorter } from '../../../model/lists';
+import { ApplianceIcons } from '../../../model/tables/appliance-icons';
+import { DataService } from '../../../services/data/data.service';
+import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
+
+/** Lets the user say what a switch drives, or what kind of curtain it moves; closes with the name chosen. */
+@Component({
+  selector: 'page-select-appliance-type',
+  templateUrl: './select-appliance-type.page.html',
+  styleUrl: './select-appliance-type.page.css',
+  imports: [
+    ApplianceIconComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class SelectApplianceTypePage implements OnInit {
+  private readonly backend = inject(DataService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() app_type?: string;
+  @Input() switch_type?: string;
+
+  protected all: readonly string[] = [];
+  protected shown: readonly string[] = [];
+  protected readonly stemOf = curtainStem;
+
+  protected get isCurtain() {
+    return this.switch_type === 'curtain';
+  }
+
+  ngOnInit() {
+    if (this.isCurtain) this.shown = Consts.curtain_iocn_list;
+    else
+      this.backend.getGeneralAppliances((types) => {
+        this.all = this.shown = sorter([...types], 'appname').map(({ appname }) => appname);
+      });
+  }
+
+  protected search({ detail }: SearchbarCustomEvent) {
+    const text = (detail.value ?? '').toLowerCase();
+    // Eight kinds of curtains need no search.
+    if (this.isCurtain || (text && !text.trim())) return;
+    this.shown = this.all.filter((type) => type.toLowerCase().includes(text));
+  }
+
+  protected hasIcon = (type: string) => type in ApplianceIcons.icons || type in Consts.APPLIANCE_TYPE_ICONS;
+}

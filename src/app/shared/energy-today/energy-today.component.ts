@@ -1,0 +1,34 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { flash } from 'ionicons/icons';
+import { Consts } from '../../model/consts';
+import type { DayEnergy } from '../../model/energy';
+import { ChartComponent } from '../chart/chart.component';
+import type { ChartLook } from '../chart/chart.component';
+
+/** Today's energy hour by hour, and its total. A tap on the chart asks for more, where there is more. */
+@Component({
+  selector: 'energy-today',
+  templateUrl: './energy-today.component.html',
+  styleUrl: './energy-today.component.css',
+  imports: [ChartComponent, IonIcon, TranslatePipe],
+})
+export class EnergyTodayComponent {
+  @Input({ required: true }) heading!: string;
+  /** Absent while nothing is known. */
+  @Input({ required: true }) energy!: DayEnergy | undefined;
+  @Input() look: ChartLook = 'area';
+  @Input() xTicks = 6;
+  @Input() yTicks = 4;
+  @Input() hasGrid = true;
+  @Input() canOpen = false;
+  @Output() readonly opened = new EventEmitter<void>();
+
+  protected readonly units = Consts.energy_units;
+
+  constructor() {
+    addIcons({ flash });
+  }
+}

@@ -1,0 +1,83 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../core/navigation.service';
+import type { SwitchAppliance } from '../../model/device';
+import { serverId } from '../../model/ids';
+import { DataService } from '../../services/data/data.service';
+import { LocalService } from '../../services/local.service';
+import { AlertService } from '../../services/ui/alert.service';
+import { ToastService } from '../../services/ui/toast.service';
+
+type NamedSwitch = Pick<SwitchAppliance, '_id' | 'name' | 'appliance_type' | 'switch_type'>;
+export type SwitchDescription = Partial<Pick<SwitchAppliance, 'name' | 'appliance_type'>>;
+
+/** The first questions may follow each other closely, later ones only after a pause. */
+const CLOSE_QUESTIONS = 3;
+const PAUSE = 30 * 60_000;
+
+/** Asks users for the name or the type of a switch that has none of its own, and not too often. */
+@Injectable({ providedIn: 'root' })
+export class SwitchNaming {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  /** To be called when a switch was used. `changed` hears what the backend has taken. */
+  consider(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
+    const lacksType = !channel.appliance_type;
+    if (!lacksType && !/Switch\s\S/.test(channel.name)) return;
+    const count = Number(this.local.getApplianceAlertCount());
+    const last = Number(this.local.getApplianceAlertTimer());
+    if (count >= CLOSE_QUESTIONS && Date.now() - last < PAUSE) return;
+    this.local.setApplianceAlertTimer(Date.now());
+    this.local.setApplianceAlertCount(count + 1);
+    if (lacksType) this.askForType(channel, changed);
+    else this.askForName(channel, changed);
+  }
+
+  private askForName(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
+    void this.alerts.showPrompt(
+      this.text('SwitchesInRoomPage.switchName'),
+      this.text('SwitchesInRoomPage.switchNameMessage'),
+      [{ name: 'name', placeholder: this.text('SwitchesInRoomPage.enterName') }],
+      this.text('common.cancel'),
+      () => undefined,
+      this.text('common.submit'),
+      // A switch without any name could not be told from others.
+      ({ name }) => name.trim() && this.save(channel, { name }, changed),
+    );
+  }
+
+  private askForType(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
+    void this.alerts.showConfirm(
+      this.text('SwitchesInRoomPage.applianceType'),
+      this.text('SwitchesInRoomPage.applianceMessage'),
+      this.text('common.cancel'),
+      this.text('common.select'),
+      () => undefined,
+      () => this.chooseType(channel, changed),
+    );
+  }
+
+  private async chooseType(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
+    const { appliance_type: app_type, switch_type } = channel;
+    const type = await this.navigation.open<string>('SelectApplianceTypePage', { app_type, switch_type });
+    if (type) this.save(channel, { appliance_type: type }, changed);
+  }
+
+  private save(
+    channel: NamedSwitch,
+    change: SwitchDescription,
+    changed: (change: SwitchDescription) => void,
+  ) {
+    this.data.postEditSwitch({ id: serverId(channel), ...change }, () => {
+      changed(change);
+      void this.toasts.bottomToast_Short(this.text('SwitchesInRoomPage.switchEdited'));
+    });
+  }
+
+  private text = (key: string): string => this.translate.instant(key);
+}
