@@ -42,15 +42,15 @@ export default {
   'POST homes/new': (asking) => {
     const { world, user, body } = asking;
     const home = world.addHome({ name: asking.text('display_name'), members: [user.id] }, newId());
-    home.place = { lati: body['lati'] as number, longi: body['longi'] as number };
+    move(home, body);
     if (body['is_default'] || !user.profile.default_home) user.profile.default_home = home.id;
     return { home: withMembers(asking, home) };
   },
   'POST homes/myhomes': (asking) => {
-    const { lati, longi, display_name } = asking.body;
+    const { display_name } = asking.body;
     const home = asking.ownHome(asking.text('home'));
     if (display_name) home.name = String(display_name);
-    if (lati !== undefined) home.place = { lati: lati as number, longi: longi as number };
+    move(home, asking.body);
     return withMembers(asking, home);
   },
   'POST homes/myhomes/delete': (asking) => {
@@ -149,6 +149,11 @@ export default {
     forget(asking.world, home, [member]);
   },
 } satisfies Answers;
+
+/** The app gives places as texts. What it doesn't give stays. */
+function move(home: Home, { lati, longi }: Record<string, unknown>) {
+  if (lati && longi) home.place = { lati: Number(lati), longi: Number(longi) };
+}
 
 function admit(world: World, home: Home, user: string) {
   home.members.push(user);

@@ -88,11 +88,13 @@ export class Home {
   }
 
   record(): HomeRecord {
+    const { lati, longi } = this.place;
     return {
       _id: this.id,
       name: this.name.toLowerCase().replace(/\W+/g, '_'),
       display_name: this.name,
-      ...this.place,
+      lati: lati?.toString(),
+      longi: longi?.toString(),
       away_mode: this.isAway,
     };
   }

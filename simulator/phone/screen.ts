@@ -1,4 +1,4 @@
-import type { Haptics } from '../../src/app/native/haptics';
+import type { HapticsPlugin } from '@capacitor/haptics';
 import type { SplashScreen, StatusBar } from '../../src/app/native/screen';
 import { facility } from '../facility';
 
@@ -7,5 +7,13 @@ const done = () => undefined;
 export default [
   facility<SplashScreen>('SplashScreen', { hide: done }),
   facility<StatusBar>('StatusBar', { show: done }),
-  facility<Haptics>('Haptics', { vibrate: done }),
+  facility<HapticsPlugin>('Haptics', {
+    vibrate: done,
+    // Ionic's own controls ask for these.
+    impact: done,
+    notification: done,
+    selectionStart: done,
+    selectionChanged: done,
+    selectionEnd: done,
+  }),
 ];

@@ -71,15 +71,15 @@ export class HomeSession {
     this.load(home);
   }
 
-  /** Makes another home the current one and shows it from the first tab on. */
-  async enter(home: string): Promise<void> {
+  /** Makes another home the current one and shows it, from the first tab on unless another screen is named. */
+  async enter(home: string, screen = 'TabsPage', state?: object): Promise<void> {
     if (!this.local.getHomesFromToken().includes(home)) {
       await new Promise<unknown>((done) => this.data.tryRelogin(done, done));
       // A refused refresh has signed the user out.
       if (!this.local.getToken()) return;
     }
     this.local.setCurrentHome(home);
-    await this.navigation.navigateRoot('TabsPage').catch(() => false);
+    await this.navigation.navigateRoot(screen, state).catch(() => false);
     this.events.publish('__entered_home');
   }
 

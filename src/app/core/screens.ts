@@ -50,7 +50,10 @@ export const SCREENS: Record<string, Screen> = {
     path: '/setup',
     load: () => import('../pages/homes/setup/setup.page').then((m) => m.SetupPage),
   },
-  CreateHomePage_X: { path: '/CreateHomePage' },
+  CreateHomePage_X: {
+    path: '/CreateHomePage',
+    load: () => import('../pages/homes/create-home/create-home.page').then((m) => m.CreateHomePage),
+  },
 
   // Home
   HomePage: {
@@ -136,17 +139,55 @@ export const SCREENS: Record<string, Screen> = {
   },
   NotificationSettingsPage: { path: '/app/settings/NotificationSettingsPage' },
   DefaultsSettingsPage: { path: '/app/settings/DefaultsSettingsPage' },
-  CreateHomePage: { path: '/app/settings/CreateHomePage' },
-  RegisterHomePage: { path: '/app/settings/RegisterHomePage' },
-  HomeDetailsPage: { path: '/app/settings/HomeDetailsPage' },
-  EditHomePage: { path: '/app/settings/EditHomePage' },
-  HomeUsersPage: { path: '/app/settings/HomeUsersPage' },
-  PrimeUserDetailsPage: { path: '/app/settings/PrimeUserDetailsPage' },
-  PendingUserDetailsPage: { path: '/app/settings/PendingUserDetailsPage' },
-  OtherUserDetailsPage: { path: '/app/settings/OtherUserDetailsPage' },
-  CreateRoomPage: { path: '/app/settings/CreateRoomPage' },
-  DisplayRoomsPage: { path: '/app/settings/DisplayRoomsPage' },
-  RoomDetailsPage: { path: '/app/settings/RoomDetailsPage' },
+  CreateHomePage: {
+    path: '/app/settings/CreateHomePage',
+    load: () => import('../pages/homes/create-home/create-home.page').then((m) => m.CreateHomePage),
+  },
+  RegisterHomePage: {
+    path: '/app/settings/RegisterHomePage',
+    load: () => import('../pages/homes/register-home/register-home.page').then((m) => m.RegisterHomePage),
+  },
+  HomeDetailsPage: {
+    path: '/app/settings/HomeDetailsPage',
+    load: () => import('../pages/homes/home-details/home-details.page').then((m) => m.HomeDetailsPage),
+  },
+  EditHomePage: {
+    path: '/app/settings/EditHomePage',
+    load: () => import('../pages/homes/edit-home/edit-home.page').then((m) => m.EditHomePage),
+  },
+  HomeUsersPage: {
+    path: '/app/settings/HomeUsersPage',
+    load: () => import('../pages/homes/home-users/home-users.page').then((m) => m.HomeUsersPage),
+  },
+  PrimeUserDetailsPage: {
+    path: '/app/settings/PrimeUserDetailsPage',
+    load: () =>
+      import('../pages/homes/prime-user-details/prime-user-details.page').then((m) => m.PrimeUserDetailsPage),
+  },
+  PendingUserDetailsPage: {
+    path: '/app/settings/PendingUserDetailsPage',
+    load: () =>
+      import('../pages/homes/pending-user-details/pending-user-details.page').then(
+        (m) => m.PendingUserDetailsPage,
+      ),
+  },
+  OtherUserDetailsPage: {
+    path: '/app/settings/OtherUserDetailsPage',
+    load: () =>
+      import('../pages/homes/other-user-details/other-user-details.page').then((m) => m.OtherUserDetailsPage),
+  },
+  CreateRoomPage: {
+    path: '/app/settings/CreateRoomPage',
+    load: () => import('../pages/homes/create-room/create-room.page').then((m) => m.CreateRoomPage),
+  },
+  DisplayRoomsPage: {
+    path: '/app/settings/DisplayRoomsPage',
+    load: () => import('../pages/homes/display-rooms/display-rooms.page').then((m) => m.DisplayRoomsPage),
+  },
+  RoomDetailsPage: {
+    path: '/app/settings/RoomDetailsPage',
+    load: () => import('../pages/homes/room-details/room-details.page').then((m) => m.RoomDetailsPage),
+  },
   CreateIrAppPage: { path: '/app/settings/CreateIrAppPage' },
   AllAccountsPage: { path: '/app/settings/AllAccountsPage' },
   InstructionsGooglePage: { path: '/app/settings/InstructionsGooglePage' },
@@ -184,6 +225,17 @@ export const SCREENS: Record<string, Screen> = {
   ManageDeviceWifiPage: { path: '/app/settings/ManageDeviceWifiPage' },
 
   // Only ever modals
+  EditRoomPage: { load: () => import('../pages/homes/edit-room/edit-room.page').then((m) => m.EditRoomPage) },
+  JoinHomeSearchPage: {
+    load: () =>
+      import('../pages/homes/join-home-search/join-home-search.page').then((m) => m.JoinHomeSearchPage),
+  },
+  SwtichesReorderListPage: {
+    load: () =>
+      import('../pages/homes/swtiches-reorder-list/swtiches-reorder-list.page').then(
+        (m) => m.SwtichesReorderListPage,
+      ),
+  },
   OfflinePage: { load: () => import('./offline/offline.page').then((m) => m.OfflinePage) },
   DeleteUserPage: {
     load: () => import('../pages/accounts/delete-user/delete-user.page').then((m) => m.DeleteUserPage),

@@ -1,19 +1,44 @@
 import type { UserDevice } from './device';
 import type { UserRecord } from './user';
 
+export type HomeMember = Pick<UserRecord, '_id' | 'name' | 'email' | 'phone'>;
+
 export interface HomeRecord {
   _id: string;
   name?: string;
   display_name: string;
-  lati?: number;
-  longi?: number;
+  /** Where the home is, in decimal degrees. */
+  lati?: string;
+  longi?: string;
   away_mode?: boolean;
   /** The broker's password for this home; only a read of this one home carries it. */
   mqttPassword?: string;
-  prim_user?: UserRecord;
-  other_users?: UserRecord[];
+  prim_user?: HomeMember;
+  other_users?: HomeMember[];
   wifi_details?: unknown[];
   isDefault?: boolean;
+}
+
+/** Someone asks to be let into a home. */
+export interface JoinRequestRecord {
+  _id: string;
+  home: Pick<HomeRecord, '_id'>;
+  user: HomeMember;
+  status: 'pending' | 'confirm' | 'deleted';
+}
+
+/** The homes of someone, as they show to who would like to join one. */
+export interface HomeSearch {
+  home_data?: HomeRecord[];
+  own_or_joined_home?: Pick<HomeRecord, '_id'>[];
+  joine_request_data?: { home: string }[];
+}
+
+/** The rooms of one of the user's homes. */
+export interface RoomsOfHome {
+  home_id: string;
+  name: string;
+  rooms: RoomRecord[];
 }
 
 export interface RoomRecord {

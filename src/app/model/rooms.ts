@@ -1,5 +1,6 @@
 import type { HomeDevices } from './device';
 import { CURTAINS } from './tables/device-types';
+import { validateNameForAlphaSpaces } from './texts';
 
 type ListedRoom = Pick<HomeDevices['rooms'][number], 'room_id' | 'devices'> & { room_name?: string };
 
@@ -14,4 +15,10 @@ export function getSwitchesListFromRoomFormat(
   return [...rooms, { room_id: 'others', devices: other_devices }].filter(({ devices }) =>
     devices.some((device) => all || device.switch_appliances?.length || CURTAINS[device.device_type]),
   );
+}
+
+/** What keeps a name from being a room's: the last part of the key of the text that says so. */
+export function roomNameFault(name: string): 'nameError' | 'noSpecial' | undefined {
+  if (!name) return 'nameError';
+  return validateNameForAlphaSpaces(name) ? undefined : 'noSpecial';
 }

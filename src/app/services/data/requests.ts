@@ -127,8 +127,11 @@ export class Requests {
 
   private async afterRelogin(reply: LoginReply): Promise<LoginReply> {
     await Promise.all([this.local.setToken(reply.token), this.local.setRefreshToken(reply.refresh_token)]);
-    this.local.setUser({ ...reply.user, homes: reply.user.homes ?? [] });
-    this.local.setDefaultHome(reply.user.default_home);
+    // The tokens are good without it; who needs to know the user must look.
+    if (reply.user) {
+      this.local.setUser({ ...reply.user, homes: reply.user.homes ?? [] });
+      this.local.setDefaultHome(reply.user.default_home);
+    }
     for (const request of this.waiting.splice(0)) this.repeat(request).then(request.ok, request.err);
     return reply;
   }

@@ -64,7 +64,7 @@ export class AlertService {
     await alert.present();
   }
 
-  /** Lets the user pick one of several; gives its value, or nothing when none was confirmed. */
+  /** Lets the user pick one of several; gives its value, empty when none was picked, or nothing when it was cancelled. */
   async showChoice(
     header: string,
     options: { label: string; value: string }[],
@@ -82,6 +82,6 @@ export class AlertService {
     });
     await alert.present();
     const { data, role } = await alert.onDidDismiss<{ values?: string }>();
-    return role === 'chosen' ? data?.values : undefined;
+    return role === 'chosen' ? (data?.values ?? '') : undefined;
   }
 }

@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
-import { IonButton, IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { SignOut } from '../../../core/sign-in/sign-out.service';
+import { build } from '../../../model/build-settings';
 import type { LoginReply } from '../../../model/user';
 import { disconnectGoogle } from '../../../native/google-sign-in';
 import { DataService } from '../../../services/data/data.service';
+import { ErrorReporter } from '../../../services/error-reporter.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -15,16 +17,27 @@ import { ToastService } from '../../../services/ui/toast.service';
   selector: 'page-setup',
   templateUrl: './setup.page.html',
   styleUrl: './setup.page.css',
-  imports: [IonButton, IonContent, TranslatePipe],
+  imports: [IonContent, TranslatePipe],
 })
 export class SetupPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly reporter = inject(ErrorReporter);
   private readonly signOut = inject(SignOut);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
   protected readonly navigation = inject(NavigationService);
+
+  protected readonly pictures = pictures();
+  protected slide = 0;
+
+  protected slideAt = ({ scrollLeft, clientWidth }: Element) =>
+    Math.abs(Math.round(scrollLeft / clientWidth));
+
+  protected createHome() {
+    void this.navigation.push('CreateHomePage_X', { from_setup: true });
+  }
 
   /** New tokens tell of a home that the user was let into meanwhile. */
   protected checkForHomes() {
@@ -47,7 +60,13 @@ export class SetupPage {
     );
   }
 
-  private enterHome({ user: { default_home, homes = [] } }: LoginReply) {
+  private enterHome({ user }: Partial<LoginReply>) {
+    if (!user) {
+      void this.toasts.topToast_Short(this.translate.instant('SetupPage.error'));
+      this.reporter.handleManualError('MLG0', 4);
+      return void this.signOut.leave();
+    }
+    const { default_home, homes = [] } = user;
     if (!homes.length) return void this.toasts.topToast_Short(this.translate.instant('SetupPage.noHomes'));
     if (!default_home) {
       this.data.putEditProfile({ default_home: homes[0] });
@@ -56,4 +75,12 @@ export class SetupPage {
     this.local.setCurrentHome(default_home || homes[0]);
     void this.navigation.navigateRoot('TabsPage');
   }
+}
+
+/** A partner's pictures have a background of their own, which must fit the theme. */
+function pictures() {
+  const isLight = () =>
+    Number(getComputedStyle(document.body).getPropertyValue('--light-theme').trim()) === 1;
+  const kind = build.partner ? `${isLight() ? '-light' : ''}.jpg` : '.png';
+  return { newHome: `assets/img/new-home-bg${kind}`, joinHome: `assets/img/join-home-bg${kind}` };
 }

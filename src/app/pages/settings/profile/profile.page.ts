@@ -10,11 +10,12 @@ import {
   IonTitle,
   IonToolbar,
 } from '@ionic/angular';
-import type { ViewWillEnter } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   cubeOutline,
+  homeOutline,
   informationCircleOutline,
   keyOutline,
   languageOutline,
@@ -33,6 +34,7 @@ const ENTRIES = [
   { screen: 'ProfileSettingsPage', text: 'profileSettings', icon: 'settings-outline' },
   { screen: 'ChangePasswordPage', text: 'password', icon: 'key-outline' },
   { screen: 'SecurityLogPage', text: 'securityLog', icon: 'shield-checkmark-outline' },
+  { screen: 'RegisterHomePage', text: 'home', icon: 'home-outline' },
   { screen: 'DisplayRoomsPage', text: 'room', icon: 'cube-outline' },
   { screen: 'LanguagesPage', text: 'languages', icon: 'language-outline' },
   { screen: 'AboutPage', text: 'about', icon: 'information-circle-outline' },
@@ -56,7 +58,7 @@ const ENTRIES = [
     TranslatePipe,
   ],
 })
-export class ProfilePage implements ViewWillEnter {
+export class ProfilePage implements ViewWillEnter, ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly local = inject(LocalService);
   private readonly signOut = inject(SignOut);
@@ -65,10 +67,13 @@ export class ProfilePage implements ViewWillEnter {
 
   protected readonly entries = ENTRIES.filter(({ screen }) => this.navigation.has(screen));
   protected user = this.local.getUser();
+  /** The list that the opener wants to see at once. */
+  private select = this.navigation.state<{ select: string }>().select;
 
   constructor() {
     addIcons({
       'cube-outline': cubeOutline,
+      'home-outline': homeOutline,
       'information-circle-outline': informationCircleOutline,
       'key-outline': keyOutline,
       'language-outline': languageOutline,
@@ -81,6 +86,11 @@ export class ProfilePage implements ViewWillEnter {
 
   ionViewWillEnter() {
     this.user = this.local.getUser();
+  }
+
+  ionViewDidEnter() {
+    if (this.select === 'homes') void this.navigation.push('RegisterHomePage');
+    this.select = undefined;
   }
 
   protected logout() {

@@ -1,4 +1,11 @@
-import type { HomeRecord, RoomRecord } from '../../../model/home';
+import type {
+  HomeMember,
+  HomeRecord,
+  HomeSearch,
+  JoinRequestRecord,
+  RoomRecord,
+  RoomsOfHome,
+} from '../../../model/home';
 import { get, path, post } from '../call-table';
 
 /** Homes, their members and their rooms. */
@@ -10,11 +17,13 @@ export const homeCalls = {
   /** 403 when the user may not delete the home. */
   postDeleteHome: post('homes/myhomes/delete'),
   postCheckExisting: post<{ availaible: 0 | 1 }>('homes/check_existing', { loader: false }),
-  getSearchHome: get<unknown, [text: string]>((text) => path`homes/search_home_for_join?searchstr=${text}`),
+  getSearchHome: get<HomeSearch, [text: string]>(
+    (text) => path`homes/search_home_for_join?searchstr=${text}`,
+  ),
   postJoinRequest: post('homes/request_join'),
-  getJoinRequests: get<unknown[]>(() => 'homes/my_home_join_requests'),
+  getJoinRequests: get<JoinRequestRecord[]>(() => 'homes/my_home_join_requests'),
   postApproveJoinRequest: post('homes/my_home_join_requests', {}, { loader: false }),
-  postAddUserToHome: post('homes/add_user_to_home'),
+  postAddUserToHome: post<{ user_data: HomeMember }>('homes/add_user_to_home'),
   postRemoveUser: post('homes/remove_user'),
   postChangePrimeUser: post('homes/change_prim_user'),
   getQuitHome: get<unknown, [home: string]>((home) => path`homes/quit_home?home_id=${home}`),
@@ -24,7 +33,7 @@ export const homeCalls = {
   }),
   postUpdateHomeMeshInfo: post('homes/update_mesh_info'),
 
-  getUserRooms: get<{ home_id: string; name?: string; rooms: RoomRecord[] }[]>(() => 'rooms/allmyrooms'),
+  getUserRooms: get<RoomsOfHome[]>(() => 'rooms/allmyrooms'),
   getHomesRooms: get<{ rooms: RoomRecord[] }, [home: string]>((home) => path`rooms/myrooms?home=${home}`),
   postCreateRoom: post<{ room: RoomRecord }>('rooms/new'),
   postEditRoom: post('rooms/myroom'),

@@ -1,0 +1,135 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonInput,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSpinner,
+  IonTitle,
+  IonToggle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmark } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { PositionFault } from '../../../native/geolocation';
+import type { PositionFailure } from '../../../native/geolocation';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { currentPlace, positionFailureText } from '../shared/position';
+import type { Place } from '../shared/position';
+
+const LONGEST_NAME = 15;
+
+export interface CreateHomeState {
+  /** The user has homes: the new one may become the default. */
+  show: boolean;
+  /** This is the user's first home, made before there are tabs to go back to. */
+  from_setup: boolean;
+}
+
+/** Makes a home and, for who has no other, opens it. */
+@Component({
+  selector: 'page-create-home',
+  templateUrl: './create-home.page.html',
+  styleUrl: '../shared/form.css',
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSpinner,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class CreateHomePage {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly opened = this.navigation.state<CreateHomeState>();
+  protected readonly show = this.opened.show;
+  // After a reload nobody tells any more, but who has no home can only come from there.
+  protected readonly from_setup = this.opened.from_setup ?? !this.local.getUser().homes?.length;
+
+  protected display_name = '';
+  protected is_default?: boolean;
+  protected place?: Place;
+  protected waiting = false;
+
+  constructor() {
+    addIcons({ checkmark });
+  }
+
+  protected create() {
+    const { display_name, place } = this;
+    if (!display_name) return;
+    if (display_name.length > LONGEST_NAME) return void this.toasts.bottomToast_Long(this.text('nameError'));
+    const is_default = this.show === false || this.is_default;
+    this.data.postCreateHome({ display_name, is_default, ...place }, ({ home }) => {
+      void this.toasts.bottomToast_Short(this.text('homeAdded'));
+      if (is_default || this.from_setup) {
+        this.data.putEditProfile({ default_home: home._id, new: true });
+        this.local.setDefaultHome(home._id);
+      }
+      if (!this.from_setup) return void this.navigation.pop();
+      this.local.setCurrentHome(home._id);
+      void this.navigation.navigateRoot('TabsPage');
+    });
+  }
+
+  protected grab() {
+    void this.alerts.showConfirm(
+      this.text('grabLocation'),
+      this.text('currentLocation'),
+      this.translate.instant('common.cancel'),
+      this.translate.instant('common.okay'),
+      () => undefined,
+      async () => {
+        this.waiting = true;
+        try {
+          this.place = await currentPlace(7500);
+        } catch (failure) {
+          this.tellWhyNoPlace(failure as PositionFailure);
+        } finally {
+          this.waiting = false;
+        }
+      },
+    );
+  }
+
+  private tellWhyNoPlace(failure: PositionFailure) {
+    const { NO_PERMISSION, UNAVAILABLE } = PositionFault;
+    if (failure.code === NO_PERMISSION)
+      void this.alerts.showAlert(this.text('noPermission'), this.text('enable'));
+    else if (failure.code === UNAVAILABLE) void this.alerts.showAlert(this.text('long'), this.text('gps'));
+    else void this.alerts.showAlert('Oops', positionFailureText(failure));
+  }
+
+  private text = (key: string) => this.translate.instant(`CreateHomePage.${key}`) as string;
+}

@@ -1,0 +1,55 @@
+import { Component, inject } from '@angular/core';
+import { IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { RoomsOfHome } from '../../../model/home';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { RoomFormComponent } from '../shared/room-form.component';
+
+/** Adds a room to the current home. */
+@Component({
+  selector: 'page-createRoom',
+  templateUrl: './create-room.page.html',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    RoomFormComponent,
+    TranslatePipe,
+  ],
+})
+export class CreateRoomPage {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly known = this.navigation.state<{ userRoomsData: RoomsOfHome[] }>().userRoomsData;
+  protected readonly types = [
+    'Kitchen',
+    'Bathroom',
+    'Bedroom',
+    'Living Room',
+    'Dining Room',
+    'Porch',
+    'other',
+  ];
+  protected name = '';
+  protected room_type?: string;
+
+  protected create() {
+    const { name, room_type } = this;
+    const home = this.local.getCurrentHome();
+    this.data.postCreateRoom({ name, home, _id: home, room_type }, () => {
+      if (this.known?.length)
+        void this.toasts.bottomToast_Short(this.translate.instant('CreateRoomPage.added'));
+      void this.navigation.pop();
+    });
+  }
+}

@@ -1,0 +1,66 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonFab,
+  IonFabButton,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { RoomsOfHome } from '../../../model/home';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+
+/** The rooms of the current home, to be looked after. */
+@Component({
+  selector: 'page-display-rooms',
+  templateUrl: './display-rooms.page.html',
+  styleUrl: './display-rooms.page.css',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class DisplayRoomsPage implements ViewWillEnter {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  protected readonly navigation = inject(NavigationService);
+
+  /** The current home's entry alone, or nothing. */
+  protected userRoomsData?: RoomsOfHome[];
+
+  constructor() {
+    addIcons({ add });
+  }
+
+  ionViewWillEnter() {
+    const current = this.local.getCurrentHome();
+    this.data.getUserRooms((homes) => {
+      this.userRoomsData = homes.filter(({ home_id }) => home_id === current);
+    });
+  }
+}

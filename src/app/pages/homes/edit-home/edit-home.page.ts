@@ -1,0 +1,102 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonInput,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { HomeRecord } from '../../../model/home';
+import { PositionFault } from '../../../native/geolocation';
+import type { PositionFailure } from '../../../native/geolocation';
+import { DataService } from '../../../services/data/data.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { openedWith } from '../shared/opened-with';
+import { currentPlace, positionFailureText, shownPlace } from '../shared/position';
+import type { Place } from '../shared/position';
+
+/** Changes a home's name, or moves it to where the phone is. */
+@Component({
+  selector: 'page-edit-home',
+  templateUrl: './edit-home.page.html',
+  styleUrl: '../shared/form.css',
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class EditHomePage {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly home = openedWith({ home: { display_name: '' } as HomeRecord }, 'RegisterHomePage').home;
+  protected display_name = this.home.display_name;
+  protected place?: Place;
+  protected waiting = false;
+  protected isChanged = false;
+
+  protected get shown_place() {
+    return shownPlace(this.place ?? this.home) || ',';
+  }
+
+  protected async grab() {
+    this.waiting = this.isChanged = true;
+    try {
+      this.place = await currentPlace();
+    } catch (failure) {
+      this.tellWhyNoPlace(failure as PositionFailure);
+    } finally {
+      this.waiting = false;
+    }
+  }
+
+  protected update() {
+    if (!this.isChanged) return;
+    const { display_name, place } = this;
+    this.data.postEditHome(
+      { display_name, home: this.home._id, ...place },
+      () => {
+        void this.toasts.bottomToast_Short(this.translate.instant('EditHomePage.success'));
+        Object.assign(this.home, { display_name, ...place });
+        void this.navigation.pop();
+      },
+      () => void this.toasts.bottomToast_Short(this.translate.instant('EditHomePage.editError')),
+    );
+  }
+
+  private tellWhyNoPlace(failure: PositionFailure) {
+    const [head, message] =
+      failure.code === PositionFault.NO_PERMISSION
+        ? ['common.opps', this.translate.instant('EditHomePage.enable')]
+        : ['common.error', positionFailureText(failure)];
+    void this.alerts.showAlert(this.translate.instant(head), message);
+  }
+}

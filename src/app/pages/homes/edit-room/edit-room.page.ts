@@ -1,0 +1,62 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { RoomRecord } from '../../../model/home';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { RoomFormComponent } from '../shared/room-form.component';
+
+/** Gives a room another name or kind. */
+@Component({
+  selector: 'page-edit-room',
+  templateUrl: './edit-room.page.html',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    RoomFormComponent,
+    TranslatePipe,
+  ],
+})
+export class EditRoomPage implements OnInit {
+  private readonly data = inject(DataService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  /** Changed once the backend has taken the change. */
+  @Input({ required: true }) room!: RoomRecord;
+
+  protected readonly types = [
+    'kitchen',
+    'bathroom',
+    'bedroom',
+    'hall',
+    'livingroom',
+    'sittingroom',
+    'study',
+    'other',
+  ];
+  protected name = '';
+  protected room_type?: string;
+  protected isChanged = false;
+
+  ngOnInit() {
+    this.name = this.room.name;
+    this.room_type = this.room.room_type;
+  }
+
+  protected update() {
+    const { name, room_type } = this;
+    this.data.postEditRoom({ room: this.room._id, name, room_type }, () => {
+      void this.toasts.bottomToast_Short(this.translate.instant('EditRoomPage.success'));
+      Object.assign(this.room, { name, room_type });
+      void this.navigation.close(0);
+    });
+  }
+}

@@ -1,0 +1,64 @@
+import { Component, inject } from '@angular/core';
+import { IonButton, IonContent, IonHeader, IonSpinner, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { HomeMember, JoinRequestRecord } from '../../../model/home';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { DetailsComponent } from '../shared/details.component';
+import { openedWith } from '../shared/opened-with';
+
+interface PendingUserState extends HomeMember {
+  /** The id of the request. */
+  req: string;
+  /** The home's own list of members. */
+  other: HomeMember[];
+}
+
+/** Decides whether someone is let into a home. */
+@Component({
+  selector: 'page-pending-user-details',
+  templateUrl: './pending-user-details.page.html',
+  styleUrl: '../shared/actions.css',
+  imports: [
+    DetailsComponent,
+    IonButton,
+    IonContent,
+    IonHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class PendingUserDetailsPage {
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly user = openedWith<PendingUserState>({ req: '', other: [] }, 'RegisterHomePage');
+  protected deciding?: JoinRequestRecord['status'];
+
+  protected approve() {
+    const { _id, phone, name, other } = this.user;
+    this.decide('confirm', 'PendingUserDetailsPage.approved', () => other.push({ _id, phone, name }));
+  }
+
+  protected reject() {
+    this.decide('deleted', 'PendingUserDetailsPage.deleted');
+  }
+
+  private decide(status: JoinRequestRecord['status'], text: string, done?: () => void) {
+    this.deciding = status;
+    this.data.postApproveJoinRequest(
+      { req_id: this.user.req, status },
+      () => {
+        done?.();
+        void this.toasts.bottomToast_Short(this.translate.instant(text));
+        void this.navigation.pop();
+      },
+      () => (this.deciding = undefined),
+    );
+  }
+}

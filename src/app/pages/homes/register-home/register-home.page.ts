@@ -1,0 +1,81 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonNote,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { addCircleOutline, peopleOutline, radioButtonOn } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { HomeRecord } from '../../../model/home';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { PersistentStore } from '../../../services/store/persistent-store.service';
+
+/** The homes that the user belongs to, and the ways to one more. */
+@Component({
+  selector: 'page-registerHome',
+  templateUrl: './register-home.page.html',
+  styleUrl: './register-home.page.css',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonNote,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class RegisterHomePage implements ViewWillEnter {
+  private readonly data = inject(DataService);
+  private readonly store = inject(PersistentStore);
+  protected readonly local = inject(LocalService);
+  protected readonly navigation = inject(NavigationService);
+
+  /** The opener's own list, which is to hold the same homes. */
+  private readonly openers = this.navigation.state<{ home: HomeRecord[] }>().home;
+  protected homes?: HomeRecord[];
+
+  constructor() {
+    addIcons({
+      'add-circle-outline': addCircleOutline,
+      'people-outline': peopleOutline,
+      'radio-button-on': radioButtonOn,
+    });
+  }
+
+  ionViewWillEnter() {
+    this.data.getUserHomes((homes) => this.show(homes), undefined, { loader: !this.homes });
+  }
+
+  private show(homes: HomeRecord[]) {
+    this.homes = homes;
+    if (homes.length === 1 && !this.local.getCurrentHome()) {
+      this.local.setCurrentHome(homes[0]._id);
+      void this.store.setCacheData(this.store.CACHE_DICT.CURRENT_HOME, homes[0]);
+    }
+    for (const home of homes) {
+      home.isDefault = !!home.isDefault;
+      if (home.isDefault) this.local.setDefaultHome(home._id);
+    }
+    this.openers?.splice(0, Infinity, ...homes);
+  }
+}

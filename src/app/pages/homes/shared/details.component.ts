@@ -1,0 +1,32 @@
+import { Component, Input } from '@angular/core';
+import { IonItem, IonLabel, IonList, IonListHeader } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** What is known of a home, a room or a member. */
+@Component({
+  selector: 'homes-details',
+  template: `
+    <ion-list inset lines="inset">
+      <ion-list-header>
+        <ion-label>{{ heading }}</ion-label>
+      </ion-list-header>
+      @for (row of rows; track $index) {
+        @if (row) {
+          <ion-item>
+            <ion-label>
+              <p>{{ row[0] | translate }}</p>
+              <h2>{{ row[1] }}</h2>
+            </ion-label>
+          </ion-item>
+        }
+      }
+    </ion-list>
+  `,
+  styles: 'ion-item ion-label { white-space: normal; overflow-wrap: anywhere }',
+  imports: [IonItem, IonLabel, IonList, IonListHeader, TranslatePipe],
+})
+export class DetailsComponent {
+  @Input({ required: true }) heading!: string;
+  /** The key of each detail's name, and the detail. A row that is nothing is left out. */
+  @Input({ required: true }) rows!: ([name: string, detail: string | undefined] | '' | false)[];
+}

@@ -1,0 +1,95 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonReorder,
+  IonReorderGroup,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { moveItem, orderOf, putInOrder } from '../../../model/order';
+import type { ListKind, OrderedItem } from '../../../model/order';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { MetaService } from '../../../services/meta.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** Lets the user drag the rooms of a home, or the switches of a room, into another order. Hands back the list. */
+@Component({
+  selector: 'page-swtiches-reorder-list',
+  templateUrl: './swtiches-reorder-list.page.html',
+  styleUrl: './swtiches-reorder-list.page.css',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonReorder,
+    IonReorderGroup,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class SwtichesReorderListPage implements OnInit {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly meta = inject(MetaService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) title!: string;
+  /** Ordered in place, saved or not. */
+  @Input({ required: true }) details!: OrderedItem[];
+  /** "room" for rooms; anything else stands for switches. */
+  @Input() type?: string;
+
+  protected colours?: Record<string, string> = {};
+  protected isUntouched = true;
+
+  private get kind(): ListKind {
+    return this.type === 'room' ? 'room' : 'switch';
+  }
+
+  ngOnInit() {
+    putInOrder(this.details, this.kind);
+    void this.loadColours();
+    void this.toasts.bottomToast_Long(this.translate.instant('SwtichesReorderListPage.dragItems'));
+  }
+
+  protected label(item: OrderedItem) {
+    return this.kind === 'room' ? item.room_name : item.name;
+  }
+
+  protected move(from: number, to: number) {
+    this.isUntouched = false;
+    if (to >= 0 && to < this.details.length) moveItem(this.details, this.kind, from, to);
+  }
+
+  protected save() {
+    const list = orderOf(this.details, this.kind);
+    const body = this.kind === 'room' ? { list, type: 'room', home_id: this.local.getCurrentHome() } : list;
+    this.data.postSaveReorderedList(body, () => {
+      void this.toasts.topToast_Short(this.translate.instant('SwtichesReorderListPage.listReordered'));
+      void this.navigation.close(this.details);
+    });
+  }
+
+  private async loadColours(): Promise<void> {
+    // Without readable metadata the bars have no colours, and nothing else is lost.
+    const meta = await this.meta.getMetaDataFromLocal().catch(() => undefined);
+    if (meta) this.colours = meta.display_colors;
+  }
+}
