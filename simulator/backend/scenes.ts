@@ -56,16 +56,14 @@ function scene(home: Home, name: string, actions: Action[], routine?: Partial<Sc
 }
 
 export const scenes = recordsOf('Scene', (home) =>
-  home.devices.length
-    ? [
-        scene(home, 'Good Night', switching(home, false, 'Ceiling Light', 'Television', 'Porch Light')),
-        scene(home, 'Movie Time', [
-          ...switching(home, false, 'Ceiling Light'),
-          ...switching(home, true, 'Television', 'Wall Lights'),
-        ]),
-        scene(home, 'Welcome Home', switching(home, true, 'Ceiling Light', 'Porch Light')),
-      ]
-    : [],
+  [
+    scene(home, 'Good Night', switching(home, false, 'Ceiling Light', 'Television', 'Porch Light')),
+    scene(home, 'Movie Time', [
+      ...switching(home, false, 'Ceiling Light'),
+      ...switching(home, true, 'Television', 'Wall Lights'),
+    ]),
+    scene(home, 'Welcome Home', switching(home, true, 'Ceiling Light', 'Porch Light')),
+  ].filter(({ actions }) => actions.length),
 );
 
 export const routines = recordsOf('Routine', (home) => {

@@ -84,20 +84,35 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/scenes',
     load: () => import('../pages/scenes/scenes/scenes.page').then((m) => m.ScenesPage),
   },
-  CreateScenePage: { path: '/app/scenes/CreateScenePage' },
+  CreateScenePage: {
+    path: '/app/scenes/CreateScenePage',
+    load: () => import('../pages/scenes/create-scene/create-scene.page').then((m) => m.CreateScenePage),
+  },
   CreateWorkflowPage: { path: '/app/scenes/CreateWorkflowPage' },
   CreateGeoFencePage: { path: '/app/scenes/CreateGeoFencePage' },
   CreateWeatherAutomationPage: { path: '/app/scenes/CreateWeatherAutomationPage' },
   ConfigWeatherAutomationPage: { path: '/app/scenes/ConfigWeatherAutomationPage' },
-  NewAutomation: { path: '/app/scenes/NewAutomation' },
+  NewAutomation: {
+    path: '/app/scenes/NewAutomation',
+    load: () => import('../pages/scenes/new-automation/new-automation.page').then((m) => m.NewAutomationPage),
+  },
   EditWeatherAutomation: { path: '/app/scenes/EditWeatherAutomation' },
   EditWorkflowPage: { path: '/app/scenes/EditWorkflowPage' },
   EditGeoFencePage: { path: '/app/scenes/EditGeoFencePage' },
   ConfigWorkflowPage: { path: '/app/scenes/ConfigWorkflowPage' },
   ConfigGeoLocationPage: { path: '/app/scenes/ConfigGeoLocationPage' },
-  SceneDetailsPage: { path: '/app/scenes/SceneDetailsPage' },
-  EditScenePage: { path: '/app/scenes/EditScenePage' },
-  RoomListPage: { path: '/app/scenes/RoomListPage' },
+  SceneDetailsPage: {
+    path: '/app/scenes/SceneDetailsPage',
+    load: () => import('../pages/scenes/scene-details/scene-details.page').then((m) => m.SceneDetailsPage),
+  },
+  EditScenePage: {
+    path: '/app/scenes/EditScenePage',
+    load: () => import('../pages/scenes/edit-scene/edit-scene.page').then((m) => m.EditScenePage),
+  },
+  RoomListPage: {
+    path: '/app/scenes/RoomListPage',
+    load: () => import('../pages/scenes/room-list/room-list.page').then((m) => m.RoomListPage),
+  },
 
   // Remotes
   RemotePage: {
@@ -249,5 +264,8 @@ export const SCREENS: Record<string, Screen> = {
   UpdatePage: { load: () => import('./update/update.page').then((m) => m.UpdatePage) },
   NFCScreenPage: {
     load: () => import('../pages/tags/nfc-screen/nfc-screen.page').then((m) => m.NFCScreenPage),
+  },
+  AppsForScenePage: {
+    load: () => import('../pages/scenes/apps-for-scene/apps-for-scene.page').then((m) => m.AppsForScenePage),
   },
 };

@@ -37,5 +37,9 @@ export const arrayToCommaSeparatedString = (list: readonly unknown[] | undefined
 export const getDaysArray = (flags: readonly unknown[]): number[] =>
   flags.flatMap((flag, day) => (flag ? [day] : []));
 
+/** The flags of weekday numbers. */
+export const dayFlags = (days: readonly number[] = []) =>
+  Array.from({ length: 7 }, (_, day) => days.includes(day));
+
 export const isEmpty = (value: unknown) =>
   !value || value === 'undefined' || value === 'null' || (Array.isArray(value) && !value.length);

@@ -47,6 +47,21 @@ export function hhmmToTimeString(hhmm: number, is24Hours = false): string {
   return `${hour > 12 ? hour - 12 : hour}:${minute} ${hour >= 12 ? 'PM' : 'AM'}`;
 }
 
+/** A time of day on the 12-hour clock, as 9:05 AM; `isLong` writes 09:05 AM. */
+export function clockText(hour: number, minute: number, isLong = false): string {
+  const shown = hour % 12 || 12;
+  return `${isLong ? twoDigits(shown) : shown}:${twoDigits(minute)} ${hour < 12 ? 'AM' : 'PM'}`;
+}
+
+/** A record's time of a text such as 07:05. */
+export const textToTime = (time: string) => ({
+  hour: parseInt(time.slice(0, 2), 10),
+  mins: parseInt(time.slice(3, 5), 10),
+});
+
+export const timeToText = ({ hour = 0, mins = 0 }: { hour?: number; mins?: number }) =>
+  `${twoDigits(hour)}:${twoDigits(mins)}`;
+
 /** Writes a record's hour and minute as a text into the record, as 09:05 AM or 9:05 PM. */
 export function timeFormatter<T extends object>(
   record: T,
@@ -57,17 +72,15 @@ export function timeFormatter<T extends object>(
 ): void {
   const hour = parseInt(String(record[hourKey]), 10);
   const minute = parseInt(String(record[minuteKey]), 10);
-  const shown = hour > 12 ? hour - 12 : twoDigits(hour || 12);
-  const text = `${shown}:${twoDigits(minute)}${breaksLine ? '\n' : ' '}${hour < 12 ? 'AM' : 'PM'}`;
-  record[textKey] = text as T[keyof T];
+  const text = clockText(hour, minute, hour <= 12);
+  record[textKey] = (breaksLine ? text.replace(' ', '\n') : text) as T[keyof T];
 }
 
 /** When a message was written: the time alone for today's. */
 export function chatTimeStr(written: Instant | string): string {
   const date = new Date(written);
   if (isNaN(date.getTime())) return '';
-  const hour = date.getHours();
-  const time = `${twoDigits(hour % 12 || 12)}:${twoDigits(date.getMinutes())} ${hour < 12 ? 'AM' : 'PM'}`;
+  const time = clockText(date.getHours(), date.getMinutes(), true);
   if (date.getTime() >= new Date().setHours(0, 0, 0, 0)) return time;
   return `${twoDigits(date.getDate())}-${twoDigits(date.getMonth() + 1)}-${date.getFullYear()} ${time}`;
 }

@@ -1,16 +1,282 @@
-import { Component } from '@angular/core';
-import { IonContent, IonHeader, IonIcon, IonTitle, IonToolbar } from '@ionic/angular';
-import { TranslatePipe } from '@ngx-translate/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, ElementRef, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
+import {
+  IonBadge,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFab,
+  IonFabButton,
+  IonHeader,
+  IonIcon,
+  IonLabel,
+  IonSegment,
+  IonSegmentButton,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { partlySunny } from 'ionicons/icons';
+import {
+  add,
+  alertCircleOutline,
+  bulb,
+  location,
+  notifications,
+  partlySunny,
+  pauseCircle,
+  playCircle,
+} from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { GeofenceRecord, WeatherAutomation, WorkflowGroupRecord } from '../../../model/automations';
+import { brandFlags } from '../../../model/build-settings';
+import { isRoutine, sceneId, sceneIdField } from '../../../model/scenes';
+import type { RoutineRecord, SceneOrRoutine } from '../../../model/scenes';
+import { getMiscThemeOption, getPageTheme } from '../../../model/theme';
+import { clockText, hhmmToTimeString } from '../../../model/time';
+import { Platform } from '../../../native/platform';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { HomeAutomations } from '../home-automations.service';
 
+type View = 'scenes' | 'workflows';
+
+const SLIDES = [
+  { picture: 'routines', title: 'routines' },
+  { picture: 'scenes', title: 'scenes' },
+  { picture: 'workflows', title: 'workflow' },
+  { picture: 'weather', title: 'sunriseset' },
+];
+
+const TRANSITIONS: Record<number, string> = {
+  1: 'arrive',
+  2: 'leave',
+  3: 'arrive or leave',
+  4: 'arrive or leave',
+};
+
+/** The third tab: runs scenes, switches routines, and leads to all that the home does by itself. */
 @Component({
   selector: 'page-scenes',
   templateUrl: './scenes.page.html',
-  imports: [IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, TranslatePipe],
+  styleUrl: './scenes.page.css',
+  imports: [
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    NgTemplateOutlet,
+    TranslatePipe,
+  ],
 })
-export class ScenesPage {
+export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
+  private readonly data = inject(DataService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly lists = inject(HomeAutomations);
+  protected readonly navigation = inject(NavigationService);
+
+  protected readonly isCarousel = getPageTheme('SCENES') === 2;
+  protected readonly dont_show_workflows = getMiscThemeOption('dont_show_workflows');
+  private readonly showWeather = !!brandFlags().enable_weather;
+  private readonly showGeo = inject(Platform).isAndroid && !!brandFlags().enable_geo;
+  protected readonly slides = SLIDES;
+  protected readonly transitions = TRANSITIONS;
+  protected readonly sceneId = sceneId;
+  protected readonly isRoutine = isRoutine;
+  protected readonly hhmmToTimeString = hhmmToTimeString;
+
+  protected current: View =
+    this.navigation.state<{ select: View }>().select === 'workflows' ? 'workflows' : 'scenes';
+  protected selectedSlide = 0;
+  protected selected_scene?: string;
+  protected internet = this.local.getInternetStatus();
+  protected curr_home?: string;
+  protected retry_loading = false;
+  protected num_of_notifications = 0;
+
   constructor() {
-    addIcons({ 'partly-sunny': partlySunny });
+    addIcons({
+      add,
+      'alert-circle-outline': alertCircleOutline,
+      bulb,
+      location,
+      notifications,
+      'partly-sunny': partlySunny,
+      'pause-circle': pauseCircle,
+      'play-circle': playCircle,
+    });
+    // Also while other screens stand in front: they tell of their changes as they are left.
+    this.events.subscribe('updateScenes', this.refresh);
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('updateScenes', this.refresh);
+  }
+
+  ionViewWillEnter() {
+    this.refresh();
+    if (this.internet === 'online' && this.navigation.has('NotificationDispPage'))
+      this.data.getUnseenNotifications((count) => (this.num_of_notifications = count));
+  }
+
+  ionViewWillLeave() {
+    this.nullifySelected();
+  }
+
+  private readonly refresh = () => {
+    this.nullifySelected();
+    this.internet = this.local.getInternetStatus();
+    this.curr_home = this.lists.enter();
+    if (this.isCarousel || this.current === 'scenes') this.lists.loadScenes();
+    if (this.isCarousel || this.current === 'workflows') this.loadAutomations();
+  };
+
+  protected show(view: View) {
+    this.current = view;
+    this.refresh();
+  }
+
+  protected async retry() {
+    this.retry_loading = true;
+    await this.data.ping();
+    this.retry_loading = false;
+    this.refresh();
+  }
+
+  // What the lists show
+
+  protected get automations(): (WeatherAutomation | GeofenceRecord)[] {
+    return [
+      ...(this.showGeo ? this.lists.all_geolocations : []),
+      ...(this.showWeather ? this.lists.weatherAutomations : []),
+    ];
+  }
+
+  protected hasEntries = (slide: number) =>
+    [this.lists.routines, this.lists.scenes, this.lists.all_workflows, this.automations][slide].length > 0;
+
+  protected isWeather = (automation: WeatherAutomation | GeofenceRecord): automation is WeatherAutomation =>
+    'event_type' in automation;
+
+  protected timeOf = ({ hour, mins }: RoutineRecord) => clockText(hour, mins);
+
+  /** The slide in the middle of the carousel. */
+  protected followSlides(carousel: EventTarget | null) {
+    const middle = (element: Element) => {
+      const { left, width } = element.getBoundingClientRect();
+      return left + width / 2;
+    };
+    const centre = middle(carousel as Element);
+    const distances = [...(carousel as Element).children].map((slide) => Math.abs(middle(slide) - centre));
+    this.selectedSlide = distances.indexOf(Math.min(...distances));
+  }
+
+  // Taps
+
+  protected selectScene(record: SceneOrRoutine, event: Event) {
+    event.stopPropagation();
+    this.selected_scene = sceneId(record);
+    // The button that had the focus has made room for two others.
+    setTimeout(() => this.element.nativeElement.querySelector<HTMLElement>('.choices button')?.focus());
+  }
+
+  protected nullifySelected() {
+    this.selected_scene = undefined;
+  }
+
+  /** Runs a scene; switches a routine on or off. */
+  protected triggerScene(record: SceneOrRoutine) {
+    this.nullifySelected();
+    const tell = (key: string) => {
+      this.nullifySelected();
+      void this.toasts.bottomToast_Short(this.translate.instant(`ScenesPage.${key}`));
+    };
+    if (!isRoutine(record)) {
+      this.data.postTriggerScene(sceneIdField(record), () => tell('sActivated'));
+      return;
+    }
+    const isActive = !record.isActive;
+    this.data.postTriggerRoutine({ isActive, ...sceneIdField(record) }, () => {
+      record.isActive = isActive;
+      tell(isActive ? 'sActivated' : 'sDeActivated');
+    });
+  }
+
+  protected goToCreateNewAutomation() {
+    const { all_scenes, all_workflows, my_sboards, scenes, all_geolocations } = this.lists;
+    this.push('NewAutomation', { all_scenes, all_workflows, my_sboards, scenes, all_geolocations });
+  }
+
+  protected goToDetails(record: SceneOrRoutine) {
+    const { all_scenes, my_sboards } = this.lists;
+    this.push('SceneDetailsPage', { all_scenes, ind: all_scenes.indexOf(record), mySboards: my_sboards });
+  }
+
+  protected goToWorkflow(group: WorkflowGroupRecord) {
+    const { all_workflows, my_sboards_all, other_devices, scenes } = this.lists;
+    this.push('ConfigWorkflowPage', {
+      w_group: group._id,
+      w_room: group.room_id?._id ?? '',
+      all_workflows,
+      w_ind: all_workflows.indexOf(group),
+      my_sboards: [...my_sboards_all, { devices: other_devices }],
+      is_edit: true,
+      scenes,
+    });
+  }
+
+  protected goToAutomation(automation: WeatherAutomation | GeofenceRecord) {
+    const { all_geolocations, my_sboards, scenes } = this.lists;
+    if (this.isWeather(automation)) {
+      this.push('EditWeatherAutomation', {
+        weatherAutomation: automation,
+        all_geolocations,
+        my_sboards,
+        scenes,
+      });
+      return;
+    }
+    this.push('ConfigGeoLocationPage', {
+      w_group: automation._id,
+      all_geolocations,
+      w_ind: all_geolocations.indexOf(automation),
+      my_sboards: [...my_sboards],
+      is_edit: true,
+      scenes,
+    });
+  }
+
+  protected async goToNotifications() {
+    this.nullifySelected();
+    await this.navigation.open('NotificationDispPage');
+    this.num_of_notifications = 0;
+  }
+
+  private loadAutomations() {
+    this.lists.loadAutomations({ geo: this.showGeo, weather: this.showWeather });
+  }
+
+  private push(name: string, state: object) {
+    this.nullifySelected();
+    void this.navigation.push(name, state);
   }
 }

@@ -1,8 +1,10 @@
+import type { GeofenceRecord, WeatherAutomation, WorkflowGroupRecord } from '../../../model/automations';
+import type { RoutineRecord, SceneRecord } from '../../../model/scenes';
 import { get, path, post } from '../call-table';
 
 /** Scenes and what runs by itself: routines, schedules, workflows, places, sunrise and sunset. */
 export const automationCalls = {
-  getAllScenes: get<{ scenes: unknown[]; scheduleScens: unknown[] }, [home: string]>(
+  getAllScenes: get<{ scenes: SceneRecord[]; scheduleScens: RoutineRecord[] }, [home: string]>(
     (home) => path`scenes/get?homeId=${home}`,
   ),
   // A routine is a scene with a time: the same calls on paths of its own.
@@ -40,7 +42,9 @@ export const automationCalls = {
     historyOf('scheduleScenes/history?id=', id, count, offset),
   ),
 
-  getAllWorkflowGroups: get<unknown[], [home: string]>((home) => path`workflows/get_groups?home_id=${home}`),
+  getAllWorkflowGroups: get<WorkflowGroupRecord[], [home: string]>(
+    (home) => path`workflows/get_groups?home_id=${home}`,
+  ),
   getAllWorkflows: get<unknown[], [group: string]>((group) => path`workflows?workflow_group_id=${group}`),
   getAllWorkflowsOnADevice: get<unknown[], [device: string]>((device) => path`workflows?device_id=${device}`),
   postCreateWorkflowGroup: post<{ _id: string }>('workflows/new_group'),
@@ -53,7 +57,7 @@ export const automationCalls = {
     (workflow, count, offset) => historyOf('workflows/history?workflow=', workflow, count, offset),
   ),
 
-  getAllGeoLocations: get<unknown[], [home: string]>((home) => path`geofence/all?home_id=${home}`),
+  getAllGeoLocations: get<GeofenceRecord[], [home: string]>((home) => path`geofence/all?home_id=${home}`),
   getAllGeoActions: get<unknown, [geofence: string]>((geofence) => path`geofence?geo_id=${geofence}`),
   postCreateGeoLocation: post('geofence/add'),
   postEditGeoFence: post('geofence/edit'),
@@ -61,7 +65,9 @@ export const automationCalls = {
   postCreateGeoActions: post('geofence/geoaction/add'),
   postEditGeoActions: post('geofence/geoaction/edit'),
   postDeleteGeoAction: post('geofence/geoaction/delete'),
-  getAllWeatherAutomations: get<unknown[], [home: string]>((home) => path`weatherAutomation?home_id=${home}`),
+  getAllWeatherAutomations: get<WeatherAutomation[], [home: string]>(
+    (home) => path`weatherAutomation?home_id=${home}`,
+  ),
   createWeatherAutomation: post('weatherAutomation', { silent: true }),
   updateWeatherAutomation: post('weatherAutomation/update'),
   updateWeatherAutomationWorkflowAction: post('weatherAutomation/update'),

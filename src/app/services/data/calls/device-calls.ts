@@ -27,7 +27,7 @@ export const deviceCalls = {
   postEditSwitch: post('userdevices/switch'),
   postSaveLightPatterns: post('userdevices/switch'),
   getSwitchesDetails: get<
-    { switch_appliances: unknown[]; rooms: unknown[] },
+    { switch_appliances: { _id: string; name: string }[]; rooms: { _id: string; name: string }[] },
     [switches?: string[], rooms?: string[]]
   >((switches, rooms) => path`userdevices/basic_switch_details?rooms=${rooms}&switch_appliances=${switches}`),
   getGeneralAppliances: get<{ appname: string }[]>(() => 'userdevices/general_appliances'),

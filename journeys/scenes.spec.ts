@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+const tab = (page: Page) => page.locator('page-scenes');
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+
+async function openScenes(page: Page) {
+  await page.getByRole('tab', { name: 'Scenes' }).click();
+  await expect(tab(page).getByRole('heading', { name: 'Scenes' })).toBeVisible();
+}
+
+/** Opens a tile of the tab, and there what can be done with it. */
+async function choose(page: Page, tile: string, choice: string) {
+  await tab(page).getByRole('button', { name: tile }).click();
+  await tab(page).getByRole('button', { name: choice, exact: true }).click();
+}
+
+/** Chooses appliances of one room, and the switched ones among them on. */
+async function pick(page: Page, room: string, appliances: string[]) {
+  await page.locator('page-room-list').getByRole('button', { name: room }).click();
+  const picker = page.locator('page-apps-for-scene');
+  for (const name of appliances) {
+    await picker.getByRole('checkbox', { name, exact: true }).click();
+    await picker.getByRole('switch', { name, exact: true }).click();
+  }
+  await picker.getByRole('button', { name: 'OK' }).click();
+  await expect(picker).toHaveCount(0);
+}
+
+async function lastBody(home: SimulatedHome, path: string) {
+  const sent = (await home.log()).filter((entry) => entry.method === 'POST' && entry.path!.endsWith(path));
+  return sent.at(-1)!.body as Record<string, unknown> & { actions: Record<string, unknown>[] };
+}
+
+test('a scene over two rooms is made, run, changed and deleted', async ({ page, home }) => {
+  await signIn(page);
+  const lit = page.locator('page-home').getByRole('listitem');
+  await expect(lit.filter({ hasText: 'Desk Lamp' })).toHaveCount(1);
+  await expect(lit.filter({ hasText: /Ceiling Light|Wardrobe Light/ })).toHaveCount(0);
+
+  await openScenes(page);
+  await press(page, 'New Automation');
+  await page.locator('app-new-automation').getByText('Scene', { exact: true }).click();
+  await press(page, "I'm Home!");
+  await press(page, 'Next');
+  await press(page, 'Create');
+  await expect(page.getByText('Please Select atleast ONE appliance from any room')).toBeVisible();
+  await pick(page, 'Living Room', ['Ceiling Light']);
+  await pick(page, 'Bedroom', ['Wardrobe Light']);
+  await press(page, 'Create');
+  await expect(page.getByText('Scene Created')).toBeVisible();
+
+  await choose(page, "I'm Home!", 'Play');
+  await expect(page.getByText('Scene Activated')).toBeVisible();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(lit.filter({ hasText: /Ceiling Light|Wardrobe Light/ })).toHaveCount(2);
+
+  await page.locator('ion-tab-bar').getByRole('tab', { name: 'Scenes' }).click();
+  await choose(page, "I'm Home!", 'View');
+  await expect(page.getByRole('listitem').filter({ hasText: 'Wardrobe Light' })).toContainText('(Bedroom)');
+  await press(page, 'Edit');
+  await page.getByLabel('Scene Name').fill('Welcome');
+  await press(page, 'Edit Appliances');
+  await pick(page, 'Study', ['Printer']);
+  await press(page, 'Save Edits');
+  await expect(tab(page).getByRole('button', { name: 'Welcome 3' })).toBeVisible();
+  const { actions } = await lastBody(home, 'scenes/edit');
+  expect(actions.map(({ name, switch_state }) => [name, switch_state])).toEqual([
+    ['Ceiling Light', 1],
+    ['Wardrobe Light', 1],
+    ['Printer', 1],
+  ]);
+
+  await choose(page, 'Welcome 3', 'View');
+  await press(page, 'Delete');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
+  await expect(tab(page).getByRole('button', { name: 'Welcome 3' })).toHaveCount(0);
+});
+
+test('a routine gets its times, and is switched off and on', async ({ page, home }) => {
+  await signIn(page);
+  await openScenes(page);
+  await press(page, 'New Automation');
+  await page.locator('app-new-automation').getByText('Routine', { exact: true }).click();
+  await press(page, 'Good Night');
+  await page.getByLabel('Trigger Time').fill('21:30');
+  await page.getByRole('checkbox', { name: 'Sunday' }).click();
+  await press(page, 'Next');
+  await page.locator('page-room-list').getByRole('button', { name: 'Living Room' }).click();
+  const picker = page.locator('page-apps-for-scene');
+  await picker.getByRole('checkbox', { name: 'Television', exact: true }).click();
+  await picker.getByRole('button', { name: 'Add' }).click();
+  await picker.getByLabel('Time').last().fill('21:00');
+  await expect(page.getByText('Time must be after the trigger time 9:30 PM')).toBeVisible();
+  await press(page, 'Okay');
+  await expect(picker.getByLabel('Time').last()).toHaveValue('21:30');
+  await picker.getByLabel('Time').last().fill('23:15');
+  await picker.getByRole('switch').last().click();
+  await press(page, 'OK');
+  await press(page, 'Create');
+
+  const routine = tab(page).locator('.routines li').filter({ hasText: 'Good Night' });
+  await expect(routine).toContainText('9:30 PM');
+  const { actions, ...sent } = await lastBody(home, 'scheduleScenes/create');
+  expect(sent).toMatchObject({ hour: 21, mins: 30, days: [0, 1, 2, 3, 4, 5], no_of_apps: 1 });
+  expect(actions.map(({ hour, mins, switch_state }) => [hour, mins, switch_state])).toEqual([
+    [21, 30, 1],
+    [23, 15, 0],
+  ]);
+
+  await home.faults({ path: 'scheduleScenes/triggerActive', status: 500, times: 1 });
+  await choose(page, 'Good Night 9:30 PM', 'Stop');
+  await page.getByRole('alertdialog').getByRole('button').click();
+  await choose(page, 'Good Night 9:30 PM', 'Stop');
+  await expect(page.getByText('Scene Deactivated')).toBeVisible();
+  await choose(page, 'Good Night 9:30 PM', 'Play');
+  await expect(page.getByText('Scene Activated')).toBeVisible();
+});
+
+test('without the backend the tab says so, and has its scenes again when it is back', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await openScenes(page);
+  await page.locator('ion-tab-bar').getByRole('tab', { name: 'Home' }).click();
+  await home.faults({ path: '*', drop: true });
+  await page.locator('ion-tab-bar').getByRole('tab', { name: 'Scenes' }).click();
+  await press(page, 'Go to Offline Mode');
+  await expect(page).toHaveURL(/\/home$/);
+  await page.getByRole('tab', { name: 'Scenes' }).click();
+  await expect(tab(page).getByText('But Still you can switch on/off')).toBeVisible();
+  await expect(tab(page).getByRole('button', { name: 'New Automation' })).toHaveCount(0);
+  await home.faults({ path: '*' });
+  await tab(page).getByRole('button', { name: 'RETRY' }).click();
+  await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
+});
+
+test('the demo home has scenes, and can be given more', async ({ page }) => {
+  await page.goto('/');
+  await press(page, 'Explore App Demo');
+  await openScenes(page);
+  await choose(page, 'Welcome Home', 'Play');
+  await expect(page.getByText('Scene Activated')).toBeVisible();
+  await press(page, 'New Automation');
+  await page.locator('app-new-automation').getByText('Scene', { exact: true }).click();
+  await press(page, 'My Scene');
+  await press(page, 'Next');
+  await pick(page, 'Hall', ['Hall Light']);
+  await press(page, 'Create');
+  await expect(tab(page).getByRole('button', { name: 'My Scene' })).toBeVisible();
+});

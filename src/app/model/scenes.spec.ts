@@ -1,0 +1,224 @@
+import type { SwitchType } from './device';
+import {
+  actionBadge,
+  composeActions,
+  fileRemotes,
+  restoreDevices,
+  restoreRemotes,
+  routineProgress,
+  storedActions,
+} from './scenes';
+import type { Composition, RemoteChoice, RoomChoice, SceneAction, SwitchChoice } from './scenes';
+
+const DAYS = [1, 5];
+
+const channel = (switch_type: SwitchType, choice: Partial<SwitchChoice> = {}): SwitchChoice => ({
+  _id: `a-${switch_type}`,
+  name: switch_type,
+  switch_no: 2,
+  switch_type,
+  device_id: 'board',
+  UDid: 'ud',
+  ...choice,
+});
+
+const roomWith = (
+  channels: SwitchChoice[],
+  more: Partial<RoomChoice['devices'][number]> = {},
+): RoomChoice => ({
+  room_id: 'others',
+  devices: [
+    {
+      _id: 'ud',
+      qd_id: 'board',
+      device_name: 'Board',
+      device_type: 'GANG4_BOX',
+      switch_appliances: channels,
+      ...more,
+    },
+  ],
+});
+
+const remote = (choice: Partial<RemoteChoice> = {}): RemoteChoice => ({
+  _id: 'remote_meta_home_ac1',
+  name: 'AC',
+  type: 'Air Conditioner',
+  room_id: { _id: 'bedroom', name: 'Bedroom' },
+  paired_ud: { _id: 'blaster', qd_id: 'dome' },
+  ...choice,
+});
+
+const chosen = { select_toggle: true, state_toggle: true };
+const at = (time: string, more = {}) => ({
+  select_toggle: true,
+  scheduleList: [{ time, state: true, ...more }],
+});
+const command = { act_type: 'switch', actionType: 'switchAction' };
+
+describe('what a choice is sent as', () => {
+  it.each<[string, SwitchChoice, Composition, object[]]>([
+    [
+      'a switch',
+      channel('toggle', chosen),
+      {},
+      [{ ...command, switch_state: 1, switch_no: 2, room_id: null }],
+    ],
+    ['a switch not chosen', channel('toggle', { state_toggle: true }), {}, []],
+    [
+      'a dimmer on: its level first',
+      channel('regulator', { ...chosen, state_dimm_value: 3 }),
+      {},
+      [
+        { act_type: 'regulate', switch_state: 1, dimm_value: 60 },
+        { act_type: 'switch', switch_state: 1, dimm_value: 60 },
+      ],
+    ],
+    [
+      'a dimmer off',
+      channel('regulator', { select_toggle: true, state_dimm_value: 1, dimming_steps: 3 }),
+      {},
+      [{ act_type: 'switch', switch_state: 0, dimm_value: 100 / 3 }],
+    ],
+    [
+      'a coloured light: switched on first',
+      channel('color', { ...chosen, act_type: 'color', state_color_value: '#ff8800' }),
+      {},
+      [
+        { ...command, switch_state: 1 },
+        { act_type: 'color', actionType: 'colorAction', color_value: '#ff8800' },
+      ],
+    ],
+    [
+      'a coloured light off: nothing but that',
+      channel('color', { select_toggle: true, act_type: 'color', state_color_value: '#ff8800' }),
+      {},
+      [{ ...command, switch_state: 0 }],
+    ],
+    [
+      'a curtain',
+      channel('curtain', { select_toggle: true, state_action: 'cart_down' }),
+      {},
+      [{ act_type: 'curtain', actionType: 'curtainAction', type: 'curtain', curtain_action: 'cart_down' }],
+    ],
+    [
+      'a timed curtain',
+      channel('curtain', at('06:05')),
+      { days: DAYS },
+      [{ curtain_action: 'cart_up', switch_state: null, hour: 6, mins: 5, days: DAYS, isRepeat: true }],
+    ],
+    [
+      'a timed white',
+      channel('color', at('21:40', { act_type: 'brightness', state_brightness_value: 90 })),
+      { days: DAYS },
+      [
+        { ...command, switch_state: 1, hour: 21 },
+        { actionType: 'brightnessAction', white_channel: 1, brightness_value: 90, mins: 40 },
+      ],
+    ],
+  ])('%s', (_, choice, composition, expected) => {
+    const { actions, no_of_apps } = composeActions([roomWith([choice])], composition);
+    expect(actions).toMatchObject(expected);
+    expect(actions).toHaveLength(expected.length);
+    expect(no_of_apps).toBe(expected.length ? 1 : 0);
+  });
+
+  it('a remote, by the id that the server knows, and only with a blaster', () => {
+    const rooms: RoomChoice[] = [];
+    fileRemotes(rooms, [
+      remote({ ...at('07:00', { state_toggle: 'POWER_OFF' }) }),
+      remote({ ...at('07:00'), paired_ud: null }),
+      remote({ ...at('07:00'), room_id: null }),
+    ]);
+    const { actions, no_of_apps } = composeActions(rooms, { days: DAYS });
+    expect(no_of_apps).toBe(1);
+    expect(actions).toMatchObject([
+      { UDid: 'blaster', ir_appliance: 'ac1', ir_action: 'POWER_OFF', power_set: 'OFF', room_id: 'bedroom' },
+    ]);
+  });
+});
+
+describe('an edited scene or routine', () => {
+  const everything = (isTimed: boolean) => {
+    const choice = (more = {}) => (isTimed ? at('07:30', more) : { ...chosen, ...more });
+    const channels = [
+      channel('toggle', { ...choice(), isDelayedAction: true, delayInSeconds: 15 }),
+      channel('regulator', { ...choice(), state_dimm_value: 5 }),
+      channel(
+        'color',
+        choice({ act_type: 'www', state_kelvin_value: 'K3000', state_kelvin_color: '#ffd9b0' }),
+      ),
+      channel('curtain', choice(isTimed ? {} : { state_action: 'cart_down' })),
+    ];
+    const motor = { device_type: 'DRAPE_MOTOR', ...choice(isTimed ? {} : { state_action: 'cart_up' }) };
+    const power = { state_toggle: 'POWER_ON' as const };
+    const remotes = [
+      remote({
+        ...(isTimed ? at('07:30', power) : { select_toggle: true, ...power }),
+        isTemperatureAction: true,
+        temperature: 24,
+      }),
+    ];
+    return [{ ...roomWith(channels, motor), remotes }];
+  };
+  const bare = () => [
+    roomWith([channel('toggle'), channel('regulator'), channel('color'), channel('curtain')], {
+      device_type: 'DRAPE_MOTOR',
+    }),
+  ];
+
+  it.each([false, true])('is sent again as it was, timed: %s', (isTimed) => {
+    const days = isTimed ? DAYS : undefined;
+    const { actions, no_of_apps } = composeActions(everything(isTimed), { days });
+    const stored = storedActions(actions);
+    const rooms: RoomChoice[] = bare();
+    const remotes = [remote()];
+    restoreDevices(rooms, stored, isTimed);
+    restoreRemotes(remotes, stored, isTimed);
+    rooms[0].remotes = remotes;
+    expect(composeActions(rooms, { days, stored })).toEqual({ actions, no_of_apps });
+  });
+
+  it('keeps a level between two steps until another is chosen, and what it has no choice for', () => {
+    const { actions } = composeActions([roomWith([channel('regulator', chosen)])], {});
+    const between = actions.map((action) => ({ ...action, dimm_value: 50 }));
+    const kept: SceneAction[] = [{ UDid: 'fan', device: 'fan', actionType: 'customAction' }];
+    const stored = storedActions(between);
+    const rooms = [roomWith([channel('regulator')])];
+    restoreDevices(rooms, stored, false);
+    expect(composeActions(rooms, { stored, kept })).toEqual({
+      actions: [...between, ...kept],
+      no_of_apps: 2,
+    });
+    rooms[0].devices[0].switch_appliances![0].state_dimm_value = 4;
+    expect(composeActions(rooms, { stored }).actions[0].dimm_value).toBe(80);
+  });
+
+  it('tells a light that is only switched on from one that gets a colour', () => {
+    const { actions } = composeActions([roomWith([channel('color', chosen)])], {});
+    const rooms = [roomWith([channel('color')])];
+    restoreDevices(rooms, storedActions(actions), false);
+    expect(rooms[0].devices[0].switch_appliances![0]).toMatchObject(chosen);
+  });
+});
+
+it('counts the actions of a routine whose time has passed', () => {
+  const actions = [
+    [7, 0],
+    [9, 30],
+    [12, 0],
+    [21, 15],
+  ].map(([hour, mins]) => ({ hour, mins }) as SceneAction);
+  const progress = (hour: number, mins: number) =>
+    routineProgress({ actions }, new Date(2026, 0, 5, hour, mins));
+  expect([progress(12, 0), progress(12, 1)]).toEqual([50, 75]);
+  expect(routineProgress({ actions: [] }, new Date())).toBe(0);
+});
+
+it.each<[Partial<SceneAction>, string | undefined]>([
+  [{ act_type: 'regulate', dimm_value: '60' }, '60 %'],
+  [{ act_type: 'regulate', dimm_value: 'high' }, '0 %'],
+  [{ act_type: 'color', actionType: 'brightnessAction', brightness_value: 128 }, '51%'],
+  [{ act_type: 'curtain', curtain_action: 'cart_down' }, 'CLOSE'],
+  [{ actionType: 'irAction', ir_action: 'POWER_ON' }, 'ON'],
+  [{ actionType: 'customAction' }, undefined],
+])('shows %o as %s', (action, text) => expect(actionBadge(action as SceneAction)?.text).toBe(text));

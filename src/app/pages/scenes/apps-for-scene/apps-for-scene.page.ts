@@ -1,0 +1,101 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonHeader,
+  IonRange,
+  IonSelect,
+  IonSelectOption,
+  IonTitle,
+  IonToggle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { DIMMING_STEPS } from '../../../model/dimmer';
+import { isCurtainDevice, newTimedChoice } from '../../../model/scenes';
+import type { Choice, DeviceChoice, RemoteChoice, RoomChoice, SwitchChoice } from '../../../model/scenes';
+import { DelayChoiceComponent } from './delay-choice.component';
+import { LightChoiceComponent } from './light-choice.component';
+import { TimedRowsComponent } from './timed-rows.component';
+
+/** What a scene or routine does in one room. Every choice is written onto the room's records at once. */
+@Component({
+  selector: 'page-apps-for-scene',
+  templateUrl: './apps-for-scene.page.html',
+  styleUrl: './apps-for-scene.page.css',
+  imports: [
+    DelayChoiceComponent,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonRange,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+    LightChoiceComponent,
+    TimedRowsComponent,
+    TranslatePipe,
+  ],
+})
+export class AppsForScenePage implements OnInit {
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) room_data!: RoomChoice[];
+  /** The place of the room in the list. */
+  @Input({ required: true }) ind!: number;
+  /** "unscheduled" for a scene, the time for a routine. */
+  @Input({ required: true }) for!: string;
+  @Input() isEdit = false;
+
+  protected readonly steps = DIMMING_STEPS;
+  protected room!: RoomChoice;
+  protected curtains: { name: string; item: DeviceChoice | SwitchChoice }[] = [];
+
+  ngOnInit() {
+    this.room = this.room_data[this.ind];
+    this.curtains = this.room.devices.flatMap((device) => [
+      ...(isCurtainDevice(device) ? [{ name: device.device_name, item: device }] : []),
+      ...(device.switch_appliances ?? [])
+        .filter(({ switch_type }) => switch_type === 'curtain')
+        .map((channel) => ({ name: channel.name, item: channel })),
+    ]);
+    for (const { item } of this.curtains) item.state_action ??= 'cart_up';
+  }
+
+  protected get isTimed() {
+    return this.for !== 'unscheduled';
+  }
+
+  protected get remotes() {
+    return (this.room.remotes ?? []).filter(({ name }) => name);
+  }
+
+  protected switchesOf = ({ switch_appliances = [] }: DeviceChoice) =>
+    switch_appliances.filter(({ name, switch_type }) => name && switch_type && switch_type !== 'curtain');
+
+  /** The heading over a device's switches; a curtain motor's stand with the curtains. */
+  protected hasHeading = ({ device_type, switch_appliances }: DeviceChoice) =>
+    !!switch_appliances?.length && device_type !== 'DRAPE_MOTOR';
+
+  protected checkBoxChange(item: Choice, isTicked: boolean, remote?: RemoteChoice) {
+    item.select_toggle = isTicked;
+    if (isTicked && this.isTimed) item.scheduleList ??= [newTimedChoice(this.for, !!remote)];
+    if (isTicked && remote) remote.state_toggle ??= 'POWER_ON';
+    if (this.isEdit) return;
+    item.isDelayedAction = false;
+    item.delayInSeconds = 0;
+  }
+
+  protected updateTemp(remote: RemoteChoice, temperature: number) {
+    remote.isTemperatureAction = true;
+    remote.temperature = temperature;
+  }
+}

@@ -1,0 +1,90 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonInput,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { dayFlags, getDaysArray } from '../../../model/lists';
+import type { SceneOrRoutine } from '../../../model/scenes';
+import { EventsService } from '../../../services/events.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { TimeFieldComponent } from '../../../shared/time-field.component';
+import { WeekdaysComponent } from '../../../shared/weekdays.component';
+
+const SUGGESTIONS = {
+  Scene: ['New Scene', 'Party Scene', 'Movie Scene', "I'm Home!", 'My Scene'],
+  Routine: ['New Routine', 'Good Morning', 'My Day', 'My Evening Scene', 'Good Night'],
+};
+
+/** Names a new scene or routine, and gives a routine its time and days. */
+@Component({
+  selector: 'page-create-scene',
+  templateUrl: './create-scene.page.html',
+  styleUrl: '../scene-form.css',
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonTitle,
+    IonToolbar,
+    TimeFieldComponent,
+    TranslatePipe,
+    WeekdaysComponent,
+  ],
+})
+export class CreateScenePage implements ViewWillLeave {
+  private readonly alerts = inject(AlertService);
+  private readonly events = inject(EventsService);
+  private readonly navigation = inject(NavigationService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly state = this.navigation.state<{
+    _for: 'Scene' | 'Routine';
+    all_scenes: SceneOrRoutine[];
+  }>();
+  protected readonly _for = this.state._for ?? 'Scene';
+  protected readonly isRoutine = this._for === 'Routine';
+  protected readonly name_suggestions = SUGGESTIONS[this._for];
+  protected readonly schedule_repeats = dayFlags([1, 2, 3, 4, 5]);
+  protected scene_name = '';
+  protected scene_time?: string;
+
+  ionViewWillLeave() {
+    this.events.publish('updateScenes', 'scenes');
+  }
+
+  /** Names that voice assistants understand are made of letters and blanks. */
+  protected letThrough(event: KeyboardEvent) {
+    if (event.key.length === 1 && !/[a-z ]/i.test(event.key)) event.preventDefault();
+  }
+
+  protected goToRoomList() {
+    const days = getDaysArray(this.schedule_repeats);
+    if (this.isRoutine && !days.length) {
+      void this.alerts.showAlert(this.translate.instant('CreateScenePage.daysMandatory'), '');
+      return;
+    }
+    void this.navigation.push('RoomListPage', {
+      for: this.isRoutine ? this.scene_time : 'unscheduled',
+      scene_name: this.scene_name,
+      days,
+      all_scenes: this.state.all_scenes,
+      isRoutine: this.isRoutine,
+    });
+  }
+}

@@ -1,0 +1,101 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { bulb, location, sparkles, sunny, time } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { brandFlags } from '../../../model/build-settings';
+import { getMiscThemeOption } from '../../../model/theme';
+import { Platform } from '../../../native/platform';
+
+interface Entry {
+  title: string;
+  example: string;
+  icon: string;
+  screen: string;
+  state: object;
+}
+
+/** The kinds of automation that can be made, each leading to its first screen. */
+@Component({
+  selector: 'app-new-automation',
+  templateUrl: './new-automation.page.html',
+  styleUrl: './new-automation.page.css',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class NewAutomationPage {
+  protected readonly navigation = inject(NavigationService);
+  protected readonly entries: Entry[];
+
+  constructor() {
+    addIcons({ bulb, location, sparkles, sunny, time });
+    const { all_scenes, all_workflows, my_sboards, scenes, all_geolocations } =
+      this.navigation.state<Record<string, unknown[]>>();
+    const places = { all_geolocations, my_sboards, scenes };
+    const isHidden: Record<string, boolean> = {
+      CreateWorkflowPage: getMiscThemeOption('dont_show_workflows'),
+      CreateWeatherAutomationPage: !brandFlags().enable_weather,
+      CreateGeoFencePage: !inject(Platform).isAndroid || !brandFlags().enable_geo,
+    };
+    this.entries = [
+      {
+        title: 'sceneTitle',
+        example: 'sceneExample',
+        icon: 'sparkles',
+        screen: 'CreateScenePage',
+        state: { all_scenes, _for: 'Scene' },
+      },
+      {
+        title: 'routineTitle',
+        example: 'routineExample',
+        icon: 'time',
+        screen: 'CreateScenePage',
+        state: { all_scenes, _for: 'Routine' },
+      },
+      {
+        title: 'workflowTitle',
+        example: 'workflowExample',
+        icon: 'bulb',
+        screen: 'CreateWorkflowPage',
+        state: { all_workflows, my_sboards, scenes },
+      },
+      {
+        title: 'weatherAutomationTitle',
+        example: 'weatherExample',
+        icon: 'sunny',
+        screen: 'CreateWeatherAutomationPage',
+        state: places,
+      },
+      {
+        title: 'geoTitle',
+        example: 'geoExample',
+        icon: 'location',
+        screen: 'CreateGeoFencePage',
+        state: places,
+      },
+    ].filter(({ screen }) => this.navigation.has(screen) && !isHidden[screen]);
+  }
+}

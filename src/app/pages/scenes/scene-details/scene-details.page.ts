@@ -1,0 +1,207 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chevronForward, timerOutline, trash } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { serverId } from '../../../model/ids';
+import { dayFlags, sorter } from '../../../model/lists';
+import { actionBadge, isRoutine, placeOf, replaceRecord, sceneId, sceneIdField } from '../../../model/scenes';
+import type { RemoteChoice, RoomChoice, SceneAction, SceneOrRoutine } from '../../../model/scenes';
+import { clockText } from '../../../model/time';
+import { Platform } from '../../../native/platform';
+import { analytics } from '../../../native/telemetry';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { LocalService } from '../../../services/local.service';
+import { SiriShortcutsService } from '../../../services/siri-shortcuts.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { WeekdaysComponent } from '../../../shared/weekdays.component';
+
+type Names = Record<string, string | undefined>;
+
+/** What a scene or routine does, action by action. */
+@Component({
+  selector: 'page-scene-details',
+  templateUrl: './scene-details.page.html',
+  styleUrl: './scene-details.page.css',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+    WeekdaysComponent,
+  ],
+})
+export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly siri = inject(SiriShortcutsService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  protected readonly isIos = inject(Platform).isIos;
+  private readonly state = this.navigation.state<{
+    all_scenes: SceneOrRoutine[];
+    ind: number;
+    mySboards: RoomChoice[];
+  }>();
+  private readonly all_scenes = this.state.all_scenes ?? [];
+  protected record = this.all_scenes[this.state.ind ?? 0] as SceneOrRoutine | undefined;
+  protected days: boolean[] = [];
+  protected readonly badgeOf = actionBadge;
+
+  /** What the actions' ids stand for. */
+  private readonly switches: Names = {};
+  private readonly rooms: Names = {};
+  private readonly devices: Names = {};
+  private readonly remotes: Partial<Record<string, RemoteChoice>> = {};
+
+  constructor() {
+    addIcons({ 'chevron-forward': chevronForward, 'timer-outline': timerOutline, trash });
+  }
+
+  ionViewWillEnter() {
+    if (!this.record) return;
+    // The list may have been loaded anew.
+    this.record = this.all_scenes[placeOf(this.record, this.all_scenes)] ?? this.record;
+    this.days = dayFlags(this.routine?.days);
+    sorter(this.record.actions, 'hour', 'mins');
+    this.findNames(this.record.actions);
+  }
+
+  ionViewDidEnter() {
+    if (!this.record) void this.navigation.navigateRoot('ScenesPage');
+  }
+
+  ionViewWillLeave() {
+    this.events.publish('updateScenes', 'scenes');
+  }
+
+  protected get routine() {
+    return this.record && isRoutine(this.record) ? this.record : undefined;
+  }
+
+  protected get hasDelays() {
+    return !!this.record?.actions.some(({ delayInSeconds }) => delayInSeconds);
+  }
+
+  protected get name() {
+    return this.record?.scheduleSceneName || (this.record as { sceneName?: string })?.sceneName;
+  }
+
+  protected timeOf = ({ hour = 0, mins = 0 }: Pick<SceneAction, 'hour' | 'mins'>) => clockText(hour, mins);
+
+  protected nameOf(action: SceneAction): string {
+    const { actionType, switch_appliance_id, UDid, temperature } = action;
+    if (actionType === 'irAction') {
+      const degrees = !this.routine && temperature ? ` (${temperature} °c)` : '';
+      return (this.remotes[remoteId(action)]?.name ?? '') + degrees;
+    }
+    if (switch_appliance_id) return this.switches[switch_appliance_id] ?? action.name ?? '';
+    return this.devices[UDid] ?? '';
+  }
+
+  protected roomOf(action: SceneAction): string | undefined {
+    if (action.actionType !== 'irAction') return this.rooms[action.room_id ?? ''];
+    return this.remotes[remoteId(action)]?.room_id?.name;
+  }
+
+  protected goToEditScene() {
+    const { all_scenes, record } = this;
+    void this.navigation.push('EditScenePage', {
+      all_scenes,
+      ind: placeOf(record!, all_scenes),
+      isRoutine: !!this.routine,
+    });
+  }
+
+  protected confirmDeleteScene() {
+    const text = (key: string) => this.translate.instant(key);
+    void this.alerts.showConfirm(
+      text('SceneDetailsPage.confirmDelete'),
+      text('SceneDetailsPage.deleteText'),
+      text('common.cancel'),
+      text('common.delete'),
+      () => undefined,
+      () => this.deleteScene(this.record!),
+    );
+  }
+
+  private deleteScene(record: SceneOrRoutine) {
+    const leave = () => {
+      void this.navigation.navigateRoot('ScenesPage');
+      replaceRecord(this.all_scenes, record);
+    };
+    if (isRoutine(record)) this.data.postDeleteRoutine(sceneIdField(record), leave);
+    else this.data.postDeleteScene(sceneIdField(record), leave);
+  }
+
+  protected addToSiri() {
+    const title = `Play Scene ${this.name}`;
+    this.siri.presentSiriShortcut({
+      persistentIdentifier: sceneId(this.record!)!,
+      title,
+      userInfo: {
+        type: 'scene',
+        payload: sceneIdField(this.record!),
+        successTxt: `Scene ${this.name} Success`,
+      },
+      suggestedInvocationPhrase: title,
+    });
+    analytics
+      .trackEvent({ category: 'siri shortcuts', action: 'add', label: 'scene' })
+      .catch((error) => console.warn('Not counted', error));
+  }
+
+  protected addToNFC() {
+    void this.navigation.open('NFCScreenPage', {
+      mode: 'scene',
+      writeFlag: true,
+      scene_id: sceneId(this.record!),
+    });
+  }
+
+  protected goToHistory() {
+    void this.navigation.open('ScheduleHistoryPage', { is_routine: true, id: sceneId(this.record!) });
+  }
+
+  private findNames(actions: SceneAction[]) {
+    for (const { room_id, room_name, devices } of this.state.mySboards ?? []) {
+      this.rooms[room_id] ??= room_name;
+      for (const { _id, device_name } of devices) this.devices[_id] ??= device_name;
+    }
+    const switches = idsOf(actions.map(({ switch_appliance_id }) => switch_appliance_id));
+    if (switches.length) {
+      this.data.getSwitchesDetails(switches, idsOf(actions.map(({ room_id }) => room_id)), (reply) => {
+        for (const { _id, name } of reply.switch_appliances) this.switches[_id] ??= name;
+        for (const { _id, name } of reply.rooms) this.rooms[_id] ??= name;
+      });
+    }
+    if (!actions.some(({ actionType }) => actionType === 'irAction')) return;
+    this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => {
+      for (const remote of appliances as RemoteChoice[]) this.remotes[serverId(remote)] ??= remote;
+    });
+  }
+}
+
+const idsOf = (ids: (string | null | undefined)[]) => [...new Set(ids.filter((id): id is string => !!id))];
+
+const remoteId = ({ ir_appliance_id, ir_appliance }: SceneAction) => ir_appliance_id ?? ir_appliance ?? '';
