@@ -1,5 +1,6 @@
-// All test files share a page: none begins with the phone that another posed as.
+// All test files share a page: none begins with the phone that another posed as, or with what stood in for `fetch`.
 sessionStorage.clear();
+afterEach(() => void vi.unstubAllGlobals());
 
 // The settings that a build's file gives the app before its code loads.
 Object.assign(globalThis, {

@@ -8,7 +8,9 @@ export interface ListedDevice extends UserDevice {
 /** A device's record with what it does right now. `on_available` is absent until the device was heard or missed. */
 export interface AvailableDevice extends Omit<UserDevice, 'relays'>, DeviceReachability {}
 
-export const factoryRecord = ({ device_info }: UserDevice): FactoryDeviceInfo | undefined =>
+export const factoryRecord = ({
+  device_info,
+}: Pick<UserDevice, 'device_info'>): FactoryDeviceInfo | undefined =>
   Array.isArray(device_info) ? device_info[0] : device_info;
 
 /** All devices of a home: those in rooms, room by room, then the others. */

@@ -3,6 +3,7 @@ import { reachabilityCode } from '../../model/command-road';
 import type { DeviceAction, DeviceReachability } from '../../model/device';
 import { DataService } from '../data/data.service';
 import { LocalComm } from '../links/local-comm.service';
+import { MqttService } from '../links/mqtt.service';
 import { LocalService } from '../local.service';
 
 /** What the local network needs to know of a device. */
@@ -21,6 +22,7 @@ export class SwitchCommands {
   private readonly data = inject(DataService);
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
 
   codeFor = (reach: DeviceReachability | undefined) =>
     reachabilityCode(this.local.getInternetStatus(), reach);
@@ -49,6 +51,8 @@ export class SwitchCommands {
       action.device,
     );
     this.report(action);
+    // The other screens go by what the broker brings, and it may be out of reach too.
+    this.mqtt.updateSwitch(action);
     if (Array.isArray(reply.relays)) return !!reply.relays[channel - 1];
     return isDimmer ? undefined : !!action.switch_state;
   }

@@ -47,7 +47,7 @@ export class DataService extends CachedCatalogues {
   private readonly translate = inject(TranslateService);
 
   getRooms(home: string, ok: Ok<HomeRooms[]>, err?: Err) {
-    this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, { cacheFirst: true });
+    this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, { cacheFirst: true, failed: err });
   }
 
   getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false) {

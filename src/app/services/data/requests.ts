@@ -29,6 +29,8 @@ export interface CachedReadOptions {
   cacheFirst?: boolean;
   /** Tells caches of one type apart, for instance by user. */
   prefix2?: string;
+  /** Hears that the server has failed to answer, which the user was told already. */
+  failed?: Err;
 }
 
 interface Request extends RequestOptions {
@@ -253,7 +255,7 @@ export class Requests {
           for (const [name, documents] of parts) await this.postDataToDb(id, name, documents);
           if (type === 'remote_meta') ok(reply);
         },
-        ignore,
+        options.failed,
         { loader: false },
       );
     }

@@ -28,12 +28,15 @@ export class AlertService {
       header,
       message,
       buttons: [
-        { text: cancelText, role: 'cancel', handler: () => void cancel() },
-        { text: okText, handler: () => void ok() },
+        { text: cancelText, role: 'cancel' },
+        { text: okText, role: 'okay' },
       ],
     });
     await alert.present();
-    await alert.onDidDismiss();
+    // What follows may cover the screen as well. Before this is gone, that would hide the app from screen readers.
+    const { role } = await alert.onDidDismiss();
+    if (role === 'okay') ok();
+    else cancel();
     after?.();
   }
 

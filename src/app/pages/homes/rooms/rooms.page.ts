@@ -1,9 +1,265 @@
-import { Component } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { Component, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
+import {
+  IonBadge,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFab,
+  IonFabButton,
+  IonHeader,
+  IonIcon,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import {
+  add,
+  bulbOutline,
+  cloudOfflineOutline,
+  cloudOutline,
+  notificationsOutline,
+  reorderThree,
+  settings,
+} from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { build } from '../../../model/build-settings';
+import type { DeviceMessage, UserDevice } from '../../../model/device';
+import { groupCandidates } from '../../../model/group-candidates';
+import type { GroupControlCandidate } from '../../../model/group-candidates';
+import type { HomeRooms } from '../../../model/home';
+import { sorter } from '../../../model/lists';
+import { countOn, deviceTile, lockGateways, orderRooms, setRoomImages } from '../../../model/room-tiles';
+import type { DeviceTile, LockGateway, RoomTile } from '../../../model/room-tiles';
+import type { SwitchChannel } from '../../../model/switch-channel';
+import { BLE_MESH_GATEWAYS } from '../../../model/tables/device-types';
+import { getPageTheme } from '../../../model/theme';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
+import { RoomComponent } from '../room-tile/room.component';
+import { SpecialDeviceComponent } from '../room-tile/special-device.component';
+import { LooseSwitches } from './loose-switches';
 
+/** The home's rooms, and what stands in none of them. */
 @Component({
   selector: 'page-rooms',
-  template: '<ion-content>RoomsPage</ion-content>',
-  imports: [IonContent],
+  templateUrl: './rooms.page.html',
+  styleUrl: './rooms.page.css',
+  imports: [
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    RoomComponent,
+    SpecialDeviceComponent,
+    SwitchComponent,
+    TranslatePipe,
+  ],
+  providers: [LooseSwitches],
 })
-export class RoomsPage {}
+export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly devices = inject(LiveDevices);
+  protected readonly navigation = inject(NavigationService);
+  protected readonly switches = inject(LooseSwitches);
+
+  protected readonly theme = getPageTheme('ROOMS');
+  protected readonly switchtheme = getPageTheme('SWITCHES');
+  protected rooms: RoomTile[] = [];
+  protected special_devices: DeviceTile[] = [];
+  protected gateway_list: LockGateway[] = [];
+  protected mesh_gateways: UserDevice[] = [];
+  protected color_switches: GroupControlCandidate[] = [];
+  /** As it was on entering: a command that finds no network must not take the screen from under the finger. */
+  protected qevo_internet = this.local.getInternetStatus();
+  protected offline_mode_override = this.local.getUseOfflineMode();
+  protected num_of_notifications = 0;
+  protected no_rooms_loader = true;
+  protected retry_loading = false;
+  private hasFailed = false;
+  private isShown = false;
+
+  constructor() {
+    addIcons({
+      add,
+      'bulb-outline': bulbOutline,
+      'cloud-offline-outline': cloudOfflineOutline,
+      'cloud-outline': cloudOutline,
+      'notifications-outline': notificationsOutline,
+      'reorder-three': reorderThree,
+      settings,
+    });
+  }
+
+  ionViewWillEnter() {
+    this.isShown = true;
+    this.events.subscribe('_mqt', this.hear);
+    this.events.subscribe('qevo_internet', this.comeBack);
+    this.load();
+  }
+
+  ionViewWillLeave() {
+    this.isShown = false;
+    this.events.unsubscribe('_mqt', this.hear);
+    this.events.unsubscribe('qevo_internet', this.comeBack);
+  }
+
+  /** When the tabs are made anew, the old ones go without leaving first. */
+  ngOnDestroy() {
+    this.ionViewWillLeave();
+  }
+
+  protected get state(): 'tiles' | 'loading' | 'offline' | 'failed' | 'empty' {
+    if (this.rooms.length || this.special_devices.length || this.switches.other_device_data.length)
+      return 'tiles';
+    if (this.no_rooms_loader) return 'loading';
+    if (this.qevo_internet === 'offline') return 'offline';
+    return this.hasFailed ? 'failed' : 'empty';
+  }
+
+  protected load() {
+    for (const room of this.rooms) this.follow(room);
+    this.qevo_internet = this.local.getInternetStatus();
+    if (this.qevo_internet === 'online' && this.navigation.has('NotificationDispPage')) {
+      this.data.getUnseenNotifications((count) => (this.num_of_notifications = count), undefined, {
+        silent: true,
+      });
+    }
+    const home = this.local.getCurrentHome();
+    this.no_rooms_loader = !!home;
+    if (!home) return;
+    this.data.getRooms(
+      home,
+      ([rooms], source) => this.take(rooms, source === 'server'),
+      () => this.endLoading(true),
+    );
+  }
+
+  protected async retry() {
+    this.retry_loading = true;
+    const status = await this.data.ping();
+    this.retry_loading = false;
+    if (status !== 'online') return;
+    const name = build.partner_meta?.partner_id ? 'App' : 'Qevo';
+    void this.toasts.bottomToast_Short(this.translate.instant('RoomsPage.backOnline', { name }));
+  }
+
+  protected setOfflineModeOverride() {
+    const text = (key: string): string => this.translate.instant(key);
+    if (this.offline_mode_override) {
+      this.useOfflineMode(false);
+      return void this.toasts.bottomToast_Short(text('RoomsPage.offlineModeDisabled'));
+    }
+    void this.alerts.showConfirm(
+      text('RoomsPage.goToOfflineModeOverride'),
+      text('RoomsPage.goToOfflineModeOverrideDesc'),
+      text('common.cancel'),
+      text('common.okay'),
+      () => undefined,
+      () => {
+        this.useOfflineMode(true);
+        this.switches.ping();
+      },
+    );
+  }
+
+  protected async reorderList() {
+    const rooms = await this.navigation.open<RoomTile[]>('SwtichesReorderListPage', {
+      title: this.translate.instant('RoomsPage.reorderRooms'),
+      details: this.rooms,
+      def: this.local.getCurrentHome(),
+      type: 'room',
+    });
+    if (rooms) this.rooms = sorter(rooms, 'room_index');
+  }
+
+  protected async goToNotifications() {
+    await this.navigation.open('NotificationDispPage');
+    this.num_of_notifications = 0;
+  }
+
+  protected goToStats(channel: SwitchChannel) {
+    const { devicesInfo, device_statuses: sboards1 } = this.switches;
+    void this.navigation.push('SwitchStatsPage', { switch: channel, devicesInfo, sboards1 });
+  }
+
+  protected goToGroupControl() {
+    void this.navigation.push('GroupControlPage', { switch_apps: this.color_switches });
+  }
+
+  private useOfflineMode(use: boolean) {
+    this.local.setUseOfflineMode(use);
+    this.offline_mode_override = use;
+  }
+
+  private take(answer: HomeRooms | undefined, isFresh: boolean) {
+    // Nothing is stored yet: the backend has still to answer.
+    if (!answer && !isFresh && this.qevo_internet === 'online') return;
+    // What is shown has been kept up since the stored copy was made.
+    if (isFresh || this.state !== 'tiles') this.arrange(answer ?? {});
+    this.endLoading(false);
+    if (this.isShown) this.switches.ping();
+  }
+
+  private arrange({ rooms = [], other_devices = [] }: Partial<HomeRooms>) {
+    for (const room of rooms) room.device_info = (room.device_info ?? []).filter(Boolean);
+    this.rooms = orderRooms(rooms);
+    if (this.theme === 3 || this.theme === 4) setRoomImages(this.rooms, this.theme);
+    for (const room of this.rooms) this.follow(room);
+    this.special_devices = other_devices.flatMap((device) => deviceTile(device) ?? []);
+    this.switches.take(other_devices.filter((device) => !deviceTile(device)));
+    this.gateway_list = lockGateways({ rooms, other_devices });
+    this.mesh_gateways = other_devices.filter(({ device_type }) => BLE_MESH_GATEWAYS[device_type]);
+    if (this.devices.my_devices_response)
+      this.color_switches = groupCandidates(this.devices.my_devices_response);
+  }
+
+  private endLoading(hasFailed: boolean) {
+    this.no_rooms_loader = false;
+    this.hasFailed = hasFailed;
+  }
+
+  /** Brings a room's tile up to what its devices have said. */
+  private follow(room: RoomTile) {
+    const ids = room.device_info.map(({ device_id }) => device_id);
+    room.show_loader = !ids.some((id) => this.mqtt.whatsMyStatus(id));
+    const devices = ids.flatMap((id) => this.devices.dev_avail[id] ?? []);
+    room.activeAppliances = countOn(devices) ?? room.activeAppliances;
+  }
+
+  private readonly hear = (message: DeviceMessage) => {
+    this.switches.hear(message);
+    const { device_id } = message;
+    const room = this.rooms.find(({ device_info }) =>
+      device_info.some((device) => device.device_id === device_id),
+    );
+    if (room) this.follow(room);
+  };
+
+  private readonly comeBack = (status: string) => {
+    // The status is stored only after it was told.
+    if (status === 'online') setTimeout(() => this.isShown && this.load());
+  };
+}

@@ -1,0 +1,189 @@
+import type { Page } from '@playwright/test';
+import { PASSWORD } from '../simulator/home/world';
+import type { LogEntry } from '../simulator/log';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+/** In the living room: a light and a lamp, both off. */
+const LIVING_ROOM = '5ccf7f000001';
+/** In the bedroom, where another device is on too: a fan that is on. */
+const BEDROOM = '5ccf7f000011';
+/** In no room: a light that is on, and two switches that are off. */
+const PORCH = '5ccf7f000061';
+
+const room = (page: Page, name: string) => page.locator('room-box').filter({ hasText: name });
+const count = (page: Page, name: string) => room(page, name).locator('strong');
+const toggle = (page: Page, name: string) => page.getByRole('switch', { name });
+
+async function openRooms(page: Page) {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect(count(page, 'Living Room')).toHaveText('2');
+}
+
+async function switchOff(page: Page, name: string) {
+  await page.getByRole('button', { name: `Switch Off ${name}` }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Switch Off' }).click();
+}
+
+const lanCommands = async (home: SimulatedHome) =>
+  (await home.log())
+    .filter(({ kind, method }: LogEntry) => kind === 'lan' && method === 'POST')
+    .map(({ device, body }) => `${device} ${body}`);
+
+test('each room tells how much is on in it, as its devices report it', async ({ page, home }) => {
+  await openRooms(page);
+  await expect(page.locator('room-box .name')).toHaveText([
+    'Living Room',
+    'Bedroom',
+    'Kitchen',
+    'Bathroom',
+    'Study',
+    'Garage',
+    'Guest Room',
+  ]);
+  await home.device(LIVING_ROOM, { report: { relays: [1, 1] } });
+  await expect(count(page, 'Living Room')).toHaveText('4');
+
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  await toggle(page, 'Ceiling Light').click();
+  await expect(toggle(page, 'Ceiling Light')).not.toBeChecked();
+  await page.goBack();
+  await expect(count(page, 'Living Room')).toHaveText('3');
+});
+
+test('a switch in no room is driven through the cloud, or on the spot if the user wants it so', async ({
+  page,
+  home,
+}) => {
+  await openRooms(page);
+  const porch = toggle(page, 'Porch Light');
+  await expect(porch).toBeChecked();
+  await porch.click();
+  await expect(porch).not.toBeChecked();
+  await expect(porch).toHaveAttribute('aria-busy', 'false');
+  expect(await home.count('POST deviceevents/switch', 200)).toBe(1);
+  await home.device(PORCH, { report: { relays: [1, 1, 0] } });
+  await expect(porch).toBeChecked();
+  await expect(toggle(page, 'Garden Lights')).toBeChecked();
+
+  const override = page.getByRole('button', { name: 'Control switches using Local Network?' });
+  await override.click();
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await expect(override).toHaveAttribute('aria-pressed', 'true');
+  const hasAnswered = async () => (await home.log()).some(({ device, status }) => device === PORCH && status);
+  await expect.poll(hasAnswered).toBe(true);
+  await porch.click();
+  await expect(porch).not.toBeChecked();
+  await expect.poll(() => lanCommands(home)).toEqual([`${PORCH} key=1&value=0`]);
+  await expect.poll(() => home.count('POST deviceevents/offline_sync', 200)).toBe(1);
+  expect(await home.count('POST deviceevents/switch')).toBe(1);
+});
+
+test('a device that nothing reaches is told as such, and shown as it was', async ({ page, home }) => {
+  await openRooms(page);
+  await home.device(PORCH, { lan: false, online: false });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await toggle(page, 'Porch Light').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Unable to Communicate');
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await expect(toggle(page, 'Porch Light')).toBeChecked();
+});
+
+test('a whole room is switched off, and what stays on is told', async ({ page, home }) => {
+  await openRooms(page);
+  await switchOff(page, 'Living Room');
+  await expect(count(page, 'Living Room')).toHaveText('0');
+  await expect(page.getByRole('button', { name: 'Switch Off Living Room' })).toBeDisabled();
+
+  await home.faults({ path: 'deviceevents/turnoff_room', status: 424, times: 1 });
+  await switchOff(page, 'Bedroom');
+  await expect(page.getByRole('alertdialog')).toContainText('Turned Off Only Reachable Devices');
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await expect(count(page, 'Bedroom')).toHaveText('2');
+});
+
+test('a locked room opens only after it was unlocked', async ({ page, home }) => {
+  await openRooms(page);
+  const alert = page.getByRole('alertdialog');
+  const lock = async () => {
+    await page.getByRole('button', { name: 'Lock Study' }).click();
+    await alert.getByRole('button', { name: 'Lock' }).click();
+  };
+  await home.faults({ path: 'rooms/set_away', status: 500, times: 1 });
+  await lock();
+  await expect(alert).toContainText('Error');
+  await alert.getByRole('button', { name: 'Okay' }).click();
+  await lock();
+
+  await page.getByRole('button', { name: 'Locked Study' }).click();
+  await expect(alert).toContainText('Unlock Room?');
+  await alert.getByRole('button', { name: 'Unlock' }).click();
+  await expect(page.getByRole('button', { name: 'Lock Study' })).toBeVisible();
+  await expect(page).toHaveURL(/\/app\/rooms$/);
+  await page.getByRole('button', { name: 'Study', exact: true }).click();
+  await expect(page).toHaveURL(/SwitchesInRoomPage$/);
+});
+
+test('without the backend the rooms stay, switches are driven on the spot, and all is told later', async ({
+  page,
+  home,
+}) => {
+  await openRooms(page);
+  const livingRoom = page.getByRole('button', { name: 'Living Room', exact: true });
+  await livingRoom.click();
+  await expect(toggle(page, 'Ceiling Light')).toBeVisible();
+  await home.faults({ path: '*', drop: true });
+  await home.broker(false);
+  await page.goBack();
+  await page.getByRole('button', { name: 'Go to Offline Mode' }).click();
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect(page.locator('room-box')).toHaveCount(7);
+  await toggle(page, 'Porch Light').click();
+  await expect(toggle(page, 'Porch Light')).not.toBeChecked();
+  await livingRoom.click();
+  await toggle(page, 'Ceiling Light').click();
+  await expect(toggle(page, 'Ceiling Light')).toBeChecked();
+  await page.goBack();
+  await expect(count(page, 'Living Room')).toHaveText('3');
+  const commands = [`${PORCH} key=1&value=0`, `${LIVING_ROOM} key=1&value=1`];
+  expect(await lanCommands(home)).toEqual(commands);
+  await switchOff(page, 'Living Room');
+  await expect(count(page, 'Living Room')).toHaveText('0');
+  await home.device(BEDROOM, { lan: false });
+  await switchOff(page, 'Bedroom');
+  await expect(page.getByRole('alertdialog')).toContainText('Turned Off Only Reachable Devices');
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await expect(count(page, 'Bedroom')).toHaveText('1');
+
+  const goOnline = page.getByRole('button', { name: 'GO ONLINE' });
+  await goOnline.click();
+  await expect(goOnline).toBeEnabled();
+  await home.faults({ path: '*' });
+  await goOnline.click();
+  await expect(page.getByText('App is back Online!')).toBeVisible();
+  await expect(goOnline).toHaveCount(0);
+  await expect.poll(() => home.count('POST deviceevents/offline_sync', 200)).toBe(1);
+});
+
+test('a home without anything says how to begin, once that is known', async ({ page, home }) => {
+  const login = await page.request.post('user/authenticate_v2', {
+    data: { email: 'new@example.com', password: PASSWORD },
+  });
+  const { token } = await login.json();
+  await page.request.post('api/v1/homes/new', {
+    headers: { Authorization: `Bearer ${token}` },
+    data: { display_name: 'New Place' },
+    failOnStatusCode: true,
+  });
+  await signIn(page, 'new@example.com');
+  await home.faults({ path: 'rooms/home_rooms', status: 500, times: 1 });
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByText('Your rooms could not be loaded')).toBeVisible();
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(page.getByText('No Switches added yet!')).toBeVisible();
+  await page.getByRole('button', { name: 'Settings' }).click();
+  await expect(page).toHaveURL(/\/app\/settings$/);
+});

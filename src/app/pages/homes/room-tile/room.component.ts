@@ -1,0 +1,159 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chevronForward, lockClosed, lockClosedOutline, lockOpenOutline, power } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { DeviceReachability, UserDevice } from '../../../model/device';
+import type { GroupControlCandidate } from '../../../model/group-candidates';
+import type { RoomDeviceEntry } from '../../../model/home';
+import { factoryRecord } from '../../../model/home-devices';
+import type { RoomTile } from '../../../model/room-tiles';
+import { DataService } from '../../../services/data/data.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import { LocalComm } from '../../../services/links/local-comm.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** A room at a glance: what is on in it, and the ways to open it, to lock it and to switch all of it off. */
+@Component({
+  selector: 'room-box',
+  templateUrl: './room.component.html',
+  styleUrls: ['./tile.css', './knob-card.css', './chart-card.css', './photo-card.css', './scene-card.css'],
+  imports: [NgTemplateOutlet, IonIcon, TranslatePipe],
+})
+export class RoomComponent {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
+  private readonly lan = inject(LocalComm);
+  private readonly local = inject(LocalService);
+  private readonly translate = inject(TranslateService);
+  private readonly navigation = inject(NavigationService);
+
+  @Input() theme = 1;
+  @Input({ required: true }) item!: RoomTile;
+  @Input() qevoInternet: string | null = 'online';
+  @Input() deviceStatuses: Record<string, DeviceReachability> = {};
+  @Input() meshGateways: UserDevice[] = [];
+  @Input() colorSwitches: GroupControlCandidate[] = [];
+  /** The list no longer tells what the devices do. */
+  @Output() readonly outdated = new EventEmitter<void>();
+
+  /** Of a circle that is 100 units round. */
+  protected readonly CHART_RADIUS = 50 / Math.PI;
+
+  constructor() {
+    addIcons({
+      'chevron-forward': chevronForward,
+      'lock-closed': lockClosed,
+      'lock-closed-outline': lockClosedOutline,
+      'lock-open-outline': lockOpenOutline,
+      power,
+    });
+  }
+
+  protected get canOpen() {
+    return this.item.is_away || this.navigation.has('SwitchesInRoomPage');
+  }
+
+  protected get count() {
+    return this.item.show_loader ? '-' : this.item.activeAppliances;
+  }
+
+  protected get isAllOff() {
+    return !(Number(this.item.activeAppliances) > 0);
+  }
+
+  protected get offCount() {
+    return this.count === '-' ? 0 : this.item.totalAppliances - this.count;
+  }
+
+  /** How much of the room is on, in percent. */
+  protected get share() {
+    return Math.min(100, (100 * Number(this.count)) / this.item.totalAppliances || 0);
+  }
+
+  /** A locked room offers to be unlocked first, and stays closed after that too. */
+  protected open() {
+    if (this.item.is_away) return this.lockRoom(false);
+    const { room_id, room_name } = this.item;
+    void this.navigation.push('SwitchesInRoomPage', {
+      room_id,
+      room_name,
+      def: this.local.getCurrentHome(),
+      mesh_gateways: this.meshGateways,
+      device_statuses: this.deviceStatuses,
+      switch_apps: this.colorSwitches,
+    });
+  }
+
+  protected lockRoom(lock: boolean) {
+    const room = this.item.room_name;
+    const [title, message, action] = lock
+      ? ['lockRoom', 'lockText', 'lock']
+      : ['unlockRoom', 'unlockText', 'unlock'];
+    this.ask(this.text(title), this.text(message, { room }), this.text(action), () => this.setLocked(lock));
+  }
+
+  protected turnOffRoom() {
+    if (this.isAllOff) return;
+    const title = this.text('switchOff');
+    this.ask(title, this.text('confirmText') + this.item.room_name, title, () => this.turnOff());
+  }
+
+  private setLocked(is_away: boolean) {
+    if (this.qevoInternet !== 'online') return;
+    this.item.show_loader = true;
+    this.data.postLockRoom(
+      { room_id: this.item.room_id, is_away, home_id: this.local.getCurrentHome() },
+      () => Object.assign(this.item, { show_loader: false, is_away }),
+      () => {
+        this.item.show_loader = false;
+        void this.alerts.showAlert(this.translate.instant('common.error'), this.text('unable'));
+      },
+      { silent: true },
+    );
+  }
+
+  private async turnOff() {
+    const done = () => (this.item.activeAppliances = 0);
+    const fail = () => this.tellUnreachable();
+    const { room_id: room, device_info } = this.item;
+    if (this.qevoInternet === 'online') this.data.postTurnOffRoom({ room }, done, fail, { silent: true });
+    if (this.qevoInternet === 'offline' && device_info.length)
+      await this.turnOffOnTheSpot(device_info).then(done, fail);
+  }
+
+  /** Rejects unless all devices of the local network have switched off, and there was one at least. */
+  private async turnOffOnTheSpot(devices: RoomDeviceEntry[]): Promise<void> {
+    const answers = await Promise.allSettled(
+      devices
+        .filter(({ wifi_local_name }) => wifi_local_name)
+        .map(async ({ wifi_local_name, apikey, device_id }) => {
+          const device = this.devices.dev_avail[device_id];
+          // Signs the command. Channel 0 stands for all of them.
+          this.local.setSecret(device_id, device && factoryRecord(device)?.apiSecret);
+          await this.lan.sendSwitchSignal(wifi_local_name, 0, 0, apikey, false, device_id);
+          // The broker, which would bring this, may be out of reach too.
+          device?.relays?.fill(0);
+        }),
+    );
+    if (!answers.length || answers.some(({ status }) => status === 'rejected'))
+      throw new Error('Not all off');
+  }
+
+  private tellUnreachable() {
+    void this.alerts.showAlert(this.text('turnedOff'), this.text('unavailable'));
+    this.outdated.emit();
+  }
+
+  private ask(title: string, message: string, action: string, act: () => unknown) {
+    const cancel = this.translate.instant('common.cancel');
+    void this.alerts.showConfirm(title, message, cancel, action, () => undefined, act);
+  }
+
+  private text = (key: string, values?: object): string =>
+    this.translate.instant(`RoomComponent.${key}`, values);
+}

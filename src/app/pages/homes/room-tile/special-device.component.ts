@@ -1,0 +1,90 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chevronForward, cubeOutline, notificationsOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { deviceIDToMacID } from '../../../model/ids';
+import { devicePicture } from '../../../model/room-tiles';
+import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
+import { SENSORS, TY_HOME_CAM } from '../../../model/tables/device-types';
+
+/** The screen of each type of device, and the record in the form in which that screen takes it. */
+const SCREENS: Record<
+  string,
+  { name: string; inputs: (device: DeviceTile, gateways: LockGateway[]) => object }
+> = {
+  MOTOR: { name: 'MotorSwitchesPage', inputs: (device) => ({ motorDetails: device }) },
+  LOCK: {
+    name: 'LockLockPage',
+    inputs: (device, gateway_list) => ({
+      mac_id: deviceIDToMacID(device.qd_id),
+      lock_obj: device,
+      gateway_list,
+    }),
+  },
+  QR_DOORBELL: { name: 'QrDoorBellPage', inputs: (device) => ({ device }) },
+  SENSOR_HUB: { name: 'SensorHubPage', inputs: (device) => ({ device }) },
+  KETTLE: { name: 'KettlePage', inputs: (kettle_obj) => ({ kettle_obj }) },
+  GRINDER: { name: 'GrinderPage', inputs: (grinder_obj) => ({ grinder_obj }) },
+};
+
+const SENSOR: (typeof SCREENS)[string] = {
+  name: 'SensorPage',
+  inputs: ({ device_type: identifier, UDid, device_id }) => ({ identifier, UDid, device_id }),
+};
+
+/** A device outside the rooms that has a screen of its own. Without that screen the tile only shows the device. */
+@Component({
+  selector: 'special-device',
+  templateUrl: './special-device.component.html',
+  styleUrls: ['./tile.css', './knob-card.css', './chart-card.css', './photo-card.css', './scene-card.css'],
+  imports: [IonIcon, TranslatePipe],
+})
+export class SpecialDeviceComponent {
+  private readonly navigation = inject(NavigationService);
+
+  @Input() theme = 1;
+  @Input({ required: true }) item!: DeviceTile;
+  @Input() qevoInternet: string | null = 'online';
+  @Input() gatewayList: LockGateway[] = [];
+
+  constructor() {
+    addIcons({
+      'chevron-forward': chevronForward,
+      'cube-outline': cubeOutline,
+      'notifications-outline': notificationsOutline,
+    });
+  }
+
+  protected get card() {
+    return ['knob-card', 'chart-card', 'photo-card', 'scene-card'][this.theme - 1];
+  }
+
+  protected get picture() {
+    return devicePicture(this.item.type, this.theme);
+  }
+
+  protected get hasAlerts() {
+    return !!TY_HOME_CAM[this.item.type] && this.navigation.has('TyNotificationsPage');
+  }
+
+  protected get canOpen() {
+    return !!this.screen && this.navigation.has(this.screen.name);
+  }
+
+  protected open() {
+    const { name, inputs } = this.screen!;
+    const given = inputs(this.item, this.gatewayList);
+    if (this.item.type === 'MOTOR') void this.navigation.push(name, given);
+    else void this.navigation.open(name, given);
+  }
+
+  protected openAlerts() {
+    void this.navigation.push('TyNotificationsPage', { devId: this.item.meta?.['ty_dev_id'] });
+  }
+
+  private get screen() {
+    return SENSORS[this.item.type] ? SENSOR : SCREENS[this.item.type];
+  }
+}
