@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, ElementRef, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs } from '@ionic/angular';
+import type { ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alarm, alarmOutline, cube, desktop, home, settings } from 'ionicons/icons';
@@ -29,7 +30,8 @@ const TABS = [
   styleUrl: './tabs.page.css',
   imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs, TranslatePipe],
 })
-export class TabsPage implements OnInit {
+export class TabsPage implements OnInit, ViewWillLeave {
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly local = inject(LocalService);
   private readonly data = inject(DataService);
   private readonly reporter = inject(ErrorReporter);
@@ -57,6 +59,12 @@ export class TabsPage implements OnInit {
       this.local.setCurrentHome(this.local.getDefaultHome() ?? undefined);
     }
     this.session.open();
+  }
+
+  /** Ionic tells only the shell that it goes. The screen shown in it must hear it too, or it would go on listening. */
+  ionViewWillLeave() {
+    const shown = this.element.querySelector('ion-router-outlet > .ion-page:not(.ion-page-hidden)');
+    for (const step of ['ionViewWillLeave', 'ionViewDidLeave']) shown?.dispatchEvent(new CustomEvent(step));
   }
 
   protected setGroove(marker: number) {
