@@ -41,6 +41,19 @@ function codesetOf(asking: Asking) {
   return codeset;
 }
 
+/** The keys that show whether a remote is the right one. */
+const TELLING = ['POWER', 'POWER ON', 'POWER OFF', 'MODE COOL', 'VOLUME UP', 'CHANNEL UP', 'MENU', 'LIGHT'];
+
+function toBeTested(codeset: object) {
+  const { is_ac, type, keys } = codeset as { is_ac?: boolean; type: number; keys: object[] };
+  if (is_ac) {
+    const states = new Map((keys as { func: string }[]).map((key) => [key.func, key]));
+    return { ...codeset, keys: TELLING.flatMap((func) => states.get(func) ?? []) };
+  }
+  const few = Object.fromEntries(Object.entries(keys[0]).filter(([key]) => TELLING.includes(key)));
+  return { ...codeset, keys: type === 2 ? few : [few] };
+}
+
 /** Appliances that listen to infrared, and the remotes made of their keys. */
 export default {
   'GET ir_appliances/myapps': (asking) => {
@@ -97,7 +110,9 @@ export default {
   'GET appliances/test_codeset': (asking) => {
     const provider = PROVIDERS.find(({ id }) => id === asking.query['stb_provider']);
     const brand = provider?.name ?? asking.query['brand'];
-    return codesets.filter((codeset) => codeset.brand === brand && codeset.appliance === asking.text('type'));
+    return codesets
+      .filter((codeset) => codeset.brand === brand && codeset.appliance === asking.text('type'))
+      .map(toBeTested);
   },
   'GET codesets': (asking) => [codesetOf(asking)],
   'GET codesets/latest_version': (asking) => ({ current_version: codesetOf(asking).version }),

@@ -40,6 +40,15 @@ const codeset = (brand: string, type: string, more: object) => ({
 
 export const codesets = [
   codeset('Lumora', 'TV', {
+    _id: idOf('codeset', 'Lumora', 'TV', 'older'),
+    name: 'Lumora TV 1',
+    model_name: 'LR-10',
+    type: 2,
+    rpt_cnt: 1,
+    freq: 38,
+    keys: [{ POWER: { code: '9000 4500 560', first_seq_len: '34', sec_seq_len: 34 } }],
+  }),
+  codeset('Lumora', 'TV', {
     type: 1,
     ...protocol,
     keys: [codes(0x20df10ef, 'POWER', 'SOURCE', 'MENU', 'HOME', 'BACK', ...SOUND, ...ARROWS, ...DIGITS)],

@@ -40,6 +40,9 @@ export class NavigationService {
 
   pop = () => this.controller.pop();
 
+  /** Goes back past several screens to one that lies below them. */
+  backTo = (name: string) => this.controller.navigateBack(this.getRoute(name));
+
   /** What the opener gave to the screen that is being opened; nothing after a reload. To be asked for at creation. */
   state<State extends object>(): Partial<State> {
     const { path, state } = this.handedOver ?? {};

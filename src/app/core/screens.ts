@@ -124,9 +124,19 @@ export const SCREENS: Record<string, Screen> = {
   CustomRemotePage: { path: '/app/remotes/CustomRemotePage' },
   ExtraButtonsPage: { path: '/app/remotes/ExtraButtonsPage' },
   EpgMainPage: { path: '/app/remotes/EpgMainPage' },
-  CreateIrAppPage_X: { path: '/app/remotes/CreateIrAppPage' },
-  ConfigureRemotePage_X: { path: '/app/remotes/ConfigureRemotePage' },
-  SetUpRemotePage_X: { path: '/app/remotes/SetUpRemotePage' },
+  CreateIrAppPage_X: {
+    path: '/app/remotes/CreateIrAppPage',
+    load: () => import('../pages/remotes/create-ir-app/create-ir-app.page').then((m) => m.CreateIrAppPage),
+  },
+  ConfigureRemotePage_X: {
+    path: '/app/remotes/ConfigureRemotePage',
+    load: () =>
+      import('../pages/remotes/configure-remote/configure-remote.page').then((m) => m.ConfigureRemotePage),
+  },
+  SetUpRemotePage_X: {
+    path: '/app/remotes/SetUpRemotePage',
+    load: () => import('../pages/remotes/set-up-remote/set-up-remote.page').then((m) => m.SetUpRemotePage),
+  },
 
   // Settings
   ProfilePage: {
@@ -153,7 +163,11 @@ export const SCREENS: Record<string, Screen> = {
     load: () => import('../pages/accounts/edit-profile/edit-profile.page').then((m) => m.EditProfilePage),
   },
   NotificationSettingsPage: { path: '/app/settings/NotificationSettingsPage' },
-  DefaultsSettingsPage: { path: '/app/settings/DefaultsSettingsPage' },
+  DefaultsSettingsPage: {
+    path: '/app/settings/DefaultsSettingsPage',
+    load: () =>
+      import('../pages/remotes/defaults-settings/defaults-settings.page').then((m) => m.DefaultsSettingsPage),
+  },
   CreateHomePage: {
     path: '/app/settings/CreateHomePage',
     load: () => import('../pages/homes/create-home/create-home.page').then((m) => m.CreateHomePage),
@@ -203,7 +217,10 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/settings/RoomDetailsPage',
     load: () => import('../pages/homes/room-details/room-details.page').then((m) => m.RoomDetailsPage),
   },
-  CreateIrAppPage: { path: '/app/settings/CreateIrAppPage' },
+  CreateIrAppPage: {
+    path: '/app/settings/CreateIrAppPage',
+    load: () => import('../pages/remotes/create-ir-app/create-ir-app.page').then((m) => m.CreateIrAppPage),
+  },
   AllAccountsPage: { path: '/app/settings/AllAccountsPage' },
   InstructionsGooglePage: { path: '/app/settings/InstructionsGooglePage' },
   InstructionsAlexaPage: { path: '/app/settings/InstructionsAlexaPage' },
@@ -226,12 +243,29 @@ export const SCREENS: Record<string, Screen> = {
   FillSurveyFormPage: { path: '/app/settings/FillSurveyFormPage' },
   TicketsListPage: { path: '/app/settings/TicketsListPage' },
   CreateTicketPage: { path: '/app/settings/CreateTicketPage' },
-  DisplayIrAppsPage: { path: '/app/settings/DisplayIrAppsPage' },
+  DisplayIrAppsPage: {
+    path: '/app/settings/DisplayIrAppsPage',
+    load: () =>
+      import('../pages/remotes/display-ir-apps/display-ir-apps.page').then((m) => m.DisplayIrAppsPage),
+  },
   SrListPage: { path: '/app/settings/SrListPage' },
-  IrAppDetailsPage: { path: '/app/settings/IrAppDetailsPage' },
-  EditIrAppPage: { path: '/app/settings/EditIrAppPage' },
-  SetUpRemotePage: { path: '/app/settings/SetUpRemotePage' },
-  ConfigureRemotePage: { path: '/app/settings/ConfigureRemotePage' },
+  IrAppDetailsPage: {
+    path: '/app/settings/IrAppDetailsPage',
+    load: () => import('../pages/remotes/ir-app-details/ir-app-details.page').then((m) => m.IrAppDetailsPage),
+  },
+  EditIrAppPage: {
+    path: '/app/settings/EditIrAppPage',
+    load: () => import('../pages/remotes/edit-ir-app/edit-ir-app.page').then((m) => m.EditIrAppPage),
+  },
+  SetUpRemotePage: {
+    path: '/app/settings/SetUpRemotePage',
+    load: () => import('../pages/remotes/set-up-remote/set-up-remote.page').then((m) => m.SetUpRemotePage),
+  },
+  ConfigureRemotePage: {
+    path: '/app/settings/ConfigureRemotePage',
+    load: () =>
+      import('../pages/remotes/configure-remote/configure-remote.page').then((m) => m.ConfigureRemotePage),
+  },
   SboardListPage: { path: '/app/settings/SboardListPage' },
   SwitchBoardDisplayPage: { path: '/app/settings/SwitchBoardDisplayPage' },
   CameraDetailsPage: { path: '/app/settings/CameraDetailsPage' },
@@ -267,5 +301,9 @@ export const SCREENS: Record<string, Screen> = {
   },
   AppsForScenePage: {
     load: () => import('../pages/scenes/apps-for-scene/apps-for-scene.page').then((m) => m.AppsForScenePage),
+  },
+  BrandsPage: { load: () => import('../pages/remotes/brands/brands.page').then((m) => m.BrandsPage) },
+  DeviceListPage: {
+    load: () => import('../pages/remotes/device-list/device-list.page').then((m) => m.DeviceListPage),
   },
 };

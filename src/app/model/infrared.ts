@@ -24,7 +24,7 @@ export interface IrSignal {
   protocol?: Count;
   proto_name?: unknown;
   wave_gap?: unknown;
-  len?: Count;
+  len?: Count | null;
   first_seq_len?: Count;
   sec_seq_len?: Count;
   freq?: Count;
@@ -101,7 +101,7 @@ export function getIrOfflineObject(
 const protocolBody = (irdata: object) => `type=protocol&irdata=${JSON.stringify(irdata)}`;
 
 export function getTypeTwoString({ rpt_cnt, len, first_seq_len, sec_seq_len, freq, code }: IrSignal): string {
-  const filled = (value: Count | undefined, width: number) => String(value ?? 0).padStart(width, '0');
+  const filled = (value: Count | null | undefined, width: number) => String(value ?? 0).padStart(width, '0');
   return [
     filled(rpt_cnt, 2),
     filled(len, 4),

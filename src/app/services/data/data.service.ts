@@ -7,6 +7,7 @@ import type { EnergyPoint } from '../../model/energy';
 import type { HomeRecord, HomeRooms } from '../../model/home';
 import { maskToggle } from '../../model/infrared';
 import type { IrSignal } from '../../model/infrared';
+import type { IrAppliances } from '../../model/ir-appliances';
 import { FeedbackService } from '../feedback.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
@@ -14,12 +15,6 @@ import { CachedCatalogues } from './cached-catalogues';
 import { HTTP_STATUS_TEXTS, errMessageHelper, failureTexts } from './failure-text';
 import type { RequestFailure } from './http.service';
 import type { Err, Ok, RequestOptions } from './requests';
-
-/** The home's infrared appliances and the blasters that speak to them. */
-export interface IrAppliances {
-  appliances: unknown[];
-  devices: Record<string, unknown>;
-}
 
 export interface EnergyQuery {
   device_id?: string[];
@@ -61,7 +56,7 @@ export class DataService extends CachedCatalogues {
   getIrAppliances(home: string | undefined, ok: Ok<IrAppliances>, err?: Err, cacheFirst = false) {
     if (!home) return err?.(null as never);
     const path = 'ir_appliances/myapps?append=paired_ud,room_id,paired_appliance&home=';
-    this.getDataFromDb(path, home, 'remote_meta', ok, err, { cacheFirst });
+    this.getDataFromDb(path, home, 'remote_meta', ok, err, { cacheFirst, failed: err });
   }
 
   postCreateSboard(body: object, ok: Ok<{ _id: string }>, err?: Err) {

@@ -84,7 +84,8 @@ export class AlertService {
       ],
     });
     await alert.present();
-    const { data, role } = await alert.onDidDismiss<{ values?: string }>();
+    // The page takes taps again while the alert still fades.
+    const { data, role } = await alert.onWillDismiss<{ values?: string }>();
     return role === 'chosen' ? (data?.values ?? '') : undefined;
   }
 }

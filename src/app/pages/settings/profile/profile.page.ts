@@ -15,6 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   cubeOutline,
+  desktopOutline,
   homeOutline,
   informationCircleOutline,
   keyOutline,
@@ -36,6 +37,7 @@ const ENTRIES = [
   { screen: 'SecurityLogPage', text: 'securityLog', icon: 'shield-checkmark-outline' },
   { screen: 'RegisterHomePage', text: 'home', icon: 'home-outline' },
   { screen: 'DisplayRoomsPage', text: 'room', icon: 'cube-outline' },
+  { screen: 'DisplayIrAppsPage', text: 'remote', icon: 'desktop-outline' },
   { screen: 'LanguagesPage', text: 'languages', icon: 'language-outline' },
   { screen: 'AboutPage', text: 'about', icon: 'information-circle-outline' },
 ];
@@ -73,6 +75,7 @@ export class ProfilePage implements ViewWillEnter, ViewDidEnter {
   constructor() {
     addIcons({
       'cube-outline': cubeOutline,
+      'desktop-outline': desktopOutline,
       'home-outline': homeOutline,
       'information-circle-outline': informationCircleOutline,
       'key-outline': keyOutline,
@@ -90,6 +93,7 @@ export class ProfilePage implements ViewWillEnter, ViewDidEnter {
 
   ionViewDidEnter() {
     if (this.select === 'homes') void this.navigation.push('RegisterHomePage');
+    if (this.select === 'remotes') void this.navigation.push('DisplayIrAppsPage');
     this.select = undefined;
   }
 

@@ -1,3 +1,5 @@
+import type { TestCodeset } from '../../../model/codeset-test';
+import type { SetTopBoxProvider } from '../../../model/ir-appliances';
 import { get, path, post } from '../call-table';
 
 /** Infrared appliances, their remotes and the brands and providers they come from. */
@@ -14,7 +16,7 @@ export const remoteCalls = {
   postCreateCustomRemote: post('ir_appliances/customirremote/new', { loader: false }),
   postEditCustomRemote: post('ir_appliances/customirremote', { loader: false }),
   getBrands: get<{ brand_codeset: unknown }[], [type: string]>((type) => path`appliances/type/${type}`),
-  getTestCodeSets: get<unknown[], [type: string, source: { brand: string } | { provider: string }]>(
+  getTestCodeSets: get<TestCodeset[], [type: string, source: { brand: string } | { provider: string }]>(
     (type, source) =>
       ('brand' in source
         ? path`appliances/test_codeset?brand=${source.brand}`
@@ -25,7 +27,7 @@ export const remoteCalls = {
     { loader: false },
   ),
   getCableProviders: get<
-    { id: string; name: string }[],
+    SetTopBoxProvider[],
     [text: string, where: { city?: string; country?: string }, count: number, offset: number]
   >(
     (text, { city, country }, count, offset) =>
@@ -35,7 +37,7 @@ export const remoteCalls = {
       path`&limit=${count}&offset=${offset}`,
     { loader: false },
   ),
-  getMajorCableProviders: get<unknown[]>(() => 'epg/major_providers', { loader: false }),
+  getMajorCableProviders: get<SetTopBoxProvider[]>(() => 'epg/major_providers', { loader: false }),
   getProviderCountries: get<unknown[]>(() => 'epg/get_country', { loader: false }),
   getProviderCities: get<unknown[], [country: string]>((country) => path`epg/get_city?country=${country}`, {
     loader: false,

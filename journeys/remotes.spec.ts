@@ -1,0 +1,153 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+/** The IR blaster in the living room of the Green Villa. */
+const BLASTER = '5ccf7f000003';
+
+/** Of the screen that is coming in, while the one before still goes. */
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+const card = (page: Page, name: string) => page.locator('remote-box').filter({ hasText: name });
+
+/** What the app sent in requests such as "POST ir_appliances/new". */
+async function bodies(home: SimulatedHome, request: string) {
+  const sent = (await home.log()).filter(
+    ({ method, path }) => `${method} ${path?.replace('/api/v1/', '')}` === request,
+  );
+  return sent.map(({ body }) => body as Record<string, unknown>);
+}
+
+async function chooseRoom(page: Page, option: string) {
+  await page.locator('ion-select').last().click();
+  const sheet = page.locator('ion-action-sheet');
+  await sheet.getByText(option, { exact: true }).click();
+  await expect(sheet).toHaveCount(0);
+}
+
+/** Goes through the wizard up to the test of the first remote of the brand. */
+async function findRemote(page: Page, type: string, room: string, name: string, brand: string) {
+  await press(page, 'Add a remote');
+  await page.getByRole('radio', { name: type, exact: true }).click();
+  await press(page, 'Next');
+  await chooseRoom(page, room);
+  await page.getByText('Device to Pair').click();
+  await page.locator('page-device-list').getByText('IR Blaster').click();
+  await page.getByLabel('Appliance Name').fill(name);
+  await press(page, 'Next');
+  await page.locator('page-configure-remote').getByRole('button', { name: 'Select' }).first().click();
+  await page.getByPlaceholder('Search your Brand').fill(brand.slice(0, 3).toLowerCase());
+  await page.locator('page-brands').getByText(brand).click();
+}
+
+test.beforeEach(async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await expect(card(page, 'Living Room TV')).toBeVisible();
+});
+
+test('a TV gets the remote whose keys all work', async ({ page, home }) => {
+  await findRemote(page, 'TV', 'Study', 'Study TV', 'Lumora');
+  await press(page, 'POWER');
+  await press(page, 'Next remote');
+  await press(page, 'POWER');
+  await press(page, 'Okay, Save this Remote');
+  await expect(page.getByRole('alertdialog')).toContainText('Please Press all Test Buttons');
+  await press(page, 'Okay');
+  const keys = page.locator('page-set-up-remote .keys').getByRole('button');
+  for (const key of await keys.all()) await key.click();
+  await press(page, 'Okay, Save this Remote');
+  await expect(page.getByRole('button', { name: 'Remove 2' })).toBeVisible();
+  await press(page, 'Save');
+
+  await expect(card(page, 'Study TV')).toContainText('Study');
+  expect((await bodies(home, 'POST deviceevents/ircustom'))[0]).toMatchObject({
+    device: BLASTER,
+    ir_app: 'TEMP_IR_APP_NOT_ADDED_YET',
+    len: 68,
+  });
+  await page.locator('ion-segment-button').filter({ hasText: 'Study' }).click();
+  await expect(card(page, 'Living Room TV')).toHaveCount(0);
+  await expect(card(page, 'Study TV')).toBeInViewport();
+});
+
+test('an air conditioner is tried by its states, a set-top box by its provider', async ({ page, home }) => {
+  await findRemote(page, 'Air Conditioner', 'Study', 'Study Cooler', 'Polaris');
+  for (const key of ['POWER ON', 'POWER OFF', 'MODE COOL', 'MODE HEAT']) await press(page, key);
+  await press(page, 'Okay, Save this Remote');
+  await press(page, 'Save');
+  await expect(card(page, 'Study Cooler')).toBeVisible();
+  expect((await bodies(home, 'POST deviceevents/ircustom')).at(-1)).toMatchObject({
+    func: 'MODE HEAT',
+    mode_set: 'HEAT',
+    temp_set: 16,
+    fan_set: 'FAN_AUTO',
+    is_ac: true,
+  });
+
+  // Its provider has no remotes: it serves for the guide.
+  await findRemote(page, 'Set Top Box', 'Bedroom', 'Bedroom Box', 'City Cable');
+  await expect(page.getByRole('alertdialog')).toContainText('You can still use Entertainment Guide', {
+    ignoreCase: true,
+  });
+  await press(page, 'Okay');
+  await press(page, 'Save');
+  await expect(card(page, 'Bedroom Box')).toBeVisible();
+  const [cooler, box] = await bodies(home, 'POST ir_appliances/new');
+  expect(cooler).toMatchObject({ brand: 'Polaris', provider_id: null });
+  expect(box).toMatchObject({ brand: 'City Cable', remote_codeset: null, provider_id: 'city-cable' });
+});
+
+test('a remote is renamed, moved, made the default and deleted', async ({ page, home }) => {
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.locator('page-profile').getByText('Remotes').click();
+  const list = page.locator('page-display-ir-apps');
+  await list.getByText('Bedroom AC').click();
+  await press(page, 'Edit');
+  await page.getByLabel('IR Appliance Name').fill('Big Cooler');
+  await chooseRoom(page, 'Study');
+  await press(page, 'Update IR Appliance');
+  const details = page.locator('page-ir-app-details');
+  await expect(details).toContainText(/Big Cooler.*IR Blaster.*Room\s*Study/s);
+  await details.getByRole('button', { name: 'back' }).click();
+
+  await list.getByRole('button', { name: 'Defaults' }).click();
+  const defaults = page.locator('page-defaults-settings');
+  await defaults.getByRole('button', { name: 'Select' }).last().click();
+  await page.getByRole('radio', { name: 'Big Cooler in Study' }).click();
+  await press(page, 'Select');
+  await press(page, 'Update');
+  await expect(page.getByText('Edit successful')).toBeVisible();
+  const [{ default_appliances }] = await bodies(home, 'PUT users/me');
+  expect(default_appliances).toEqual({ tv: null, stb: null, ac: expect.stringMatching(/^\w+$/) });
+  await defaults.getByRole('button', { name: 'back' }).click();
+
+  await list.getByText('Big Cooler').click();
+  await press(page, 'Delete Remote');
+  await press(page, 'Delete');
+  await expect(list.getByText('Living Room TV')).toBeVisible();
+  await expect(list.getByText('Big Cooler')).toHaveCount(0);
+});
+
+test('the remotes stay on the phone, and tell when their blaster is gone', async ({ page, home }) => {
+  const lost = card(page, 'Bedroom AC').getByRole('img', { name: "Can't be reached" });
+  await expect(lost).toHaveCount(0);
+  await home.device(BLASTER, { online: false, lan: false });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await expect(lost).toBeVisible();
+  await card(page, 'Bedroom AC').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Unable to Communicate');
+  await press(page, 'Ok');
+
+  await home.faults({ path: '*', drop: true });
+  await page.reload();
+  const goOnline = page.getByRole('button', { name: 'GO ONLINE' });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await expect(goOnline).toBeVisible();
+  await expect(card(page, 'Bedroom AC')).toBeVisible();
+  await home.faults({ path: '*' });
+  await goOnline.click();
+  await expect(page.getByText('App is back Online!')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Add a remote' })).toBeVisible();
+});

@@ -1,0 +1,157 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonInput,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { FactoryDeviceInfo, UserDevice } from '../../../model/device';
+import type { RoomRecord } from '../../../model/home';
+import { REMOTE_TYPES, blastersFor } from '../../../model/ir-appliances';
+import type { DeviceGroup } from '../../../model/ir-appliances';
+import { isEmpty } from '../../../model/lists';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { BlasterContact } from '../blasters/blaster-contact.service';
+
+interface State {
+  home_id: string;
+  items: DeviceGroup[];
+  devicesInfo: Record<string, FactoryDeviceInfo | undefined>;
+  /** The remote is set up within the Remotes tab, not within the settings. */
+  remotes_tab: boolean;
+}
+
+/** The first steps to a new remote: what it is for, where that stands and which device speaks to it. */
+@Component({
+  selector: 'page-create-ir-app',
+  templateUrl: './create-ir-app.page.html',
+  styleUrls: ['../blasters/forms.css', './create-ir-app.page.css'],
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  providers: [BlasterContact],
+})
+export class CreateIrAppPage implements ViewWillLeave {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly contact = inject(BlasterContact);
+
+  protected readonly state = this.navigation.state<State>();
+  protected readonly types = REMOTE_TYPES;
+  protected step: 1 | 2 = 1;
+  protected type = '';
+  protected rooms: RoomRecord[] = [];
+  protected room?: string;
+  protected blaster?: UserDevice;
+  protected name = '';
+
+  constructor() {
+    // The provider of a set-top box that was set up before.
+    this.local.setTemp('');
+    const home = this.local.getCurrentHome();
+    this.data.getUserRooms(
+      (homes) => (this.rooms = homes.find(({ home_id }) => home_id === home)?.rooms ?? []),
+    );
+  }
+
+  ionViewWillLeave() {
+    this.contact.stop();
+  }
+
+  protected chooseRoom(room: string) {
+    if (room === this.room) return;
+    this.room = room;
+    this.blaster = undefined;
+  }
+
+  protected async openDeviceList() {
+    const blaster = await this.navigation.open<UserDevice | 0>('DeviceListPage', {
+      data: blastersFor(this.state.items ?? [], this.room),
+      current: this.blaster?._id,
+    });
+    if (!blaster) return;
+    this.contact.stop();
+    this.blaster = blaster;
+  }
+
+  protected addRoom() {
+    const text = (key: string) => this.translate.instant(key);
+    void this.alerts.showPrompt(
+      text('CreateIrAppPage.addRoom'),
+      text('CreateIrAppPage.enterRoom'),
+      [{ name: 'room', placeholder: text('CreateIrAppPage.roomName') }],
+      text('common.cancel'),
+      () => undefined,
+      text('common.add'),
+      ({ room }) => this.createRoom(room),
+    );
+  }
+
+  protected async next(): Promise<void> {
+    const { blaster, name, room, type } = this;
+    const text = (key: string) => this.translate.instant(key, { device: blaster?.device_name });
+    if (!blaster?.qd_id || [name, room, type].some(isEmpty))
+      return this.alerts.showAlert(text('CreateIrAppPage.fill'), text('CreateIrAppPage.fillText'));
+    const { home_id, devicesInfo = {}, remotes_tab } = this.state;
+    const outcome = await this.contact.test(blaster, devicesInfo[blaster.qd_id]);
+    if (outcome === 'silent') {
+      void this.alerts.showAlert(text('CreateIrAppPage.unable'), text('CreateIrAppPage.makeSure'));
+    } else if (outcome === 'alive') {
+      void this.navigation.push(remotes_tab ? 'ConfigureRemotePage_X' : 'ConfigureRemotePage', {
+        name,
+        room_id: room,
+        ud: blaster._id,
+        device: blaster.qd_id,
+        home_id,
+        type,
+        mode: 'create',
+        remotes_tab,
+      });
+    }
+  }
+
+  private createRoom(name: string) {
+    const say = (key: string) => void this.toasts.bottomToast_Short(this.translate.instant(key));
+    if (!name) return say('CreateIrAppPage.invalidRoom');
+    const { home_id } = this.state;
+    this.data.postCreateRoom({ name, home: home_id, _id: home_id, room_type: 'bedroom' }, ({ room }) => {
+      say('CreateIrAppPage.roomAdded');
+      this.rooms.push(room);
+      this.room = room._id;
+    });
+  }
+}
