@@ -46,6 +46,7 @@ export class SimulatedHome {
   broker = (up: boolean) => this.ask('broker', { up });
   device = (id: string, order: DeviceOrder) => this.ask(`devices/${id}`, order);
   phone = (order: PhoneOrder) => this.ask('phone', order);
+  hurry = (minutes: number) => this.ask('hurry', { minutes });
   expireTokens = () => this.ask('tokens/expire', {});
 
   /** The journey provokes this error on the console. */

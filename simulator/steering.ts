@@ -50,6 +50,12 @@ export function serveSteering(server: FastifyInstance, simulation: Simulation) {
     return {};
   });
 
+  server.post<{ Body: { minutes: number } }>('/simulator/hurry', ({ body }) => {
+    if (!(body?.minutes > 0)) throw new Refusal(400, 'Say how many "minutes" to leave out');
+    simulation.world.hurry(body.minutes * 60_000);
+    return {};
+  });
+
   server.post('/simulator/tokens/expire', () => {
     simulation.tokens.expire();
     return {};

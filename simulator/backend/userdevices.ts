@@ -2,6 +2,7 @@ import type { HomeDevices, RoomSwitches, UserDevice } from '../../src/app/model/
 import { ApplianceIcons } from '../../src/app/model/tables/appliance-icons';
 import type { Answers, Asking } from '../asking';
 import type { Device } from '../devices/device';
+import { featuresOf, settingName } from '../devices/features';
 import type { Home } from '../home/home';
 import { models } from '../home/models';
 import { Refusal } from '../refusal';
@@ -145,15 +146,12 @@ export default {
     dynamicAttributes: asking.device(asking.text('ud_id')).plan.attributes ?? {},
   }),
   'GET userdevices/feature_support': (asking) => {
-    const { settings } = asking.device(asking.text('userDevice'));
-    const feature = (name: string) => {
-      const value = settings[name];
-      return { supported: true, data: { isEnabled: value === true || value === 'true', value: value ?? 0 } };
-    };
-    return { features: Object.fromEntries(list(asking.text('ask')).map((name) => [name, feature(name)])) };
+    const device = asking.device(asking.text('userDevice'));
+    return { features: featuresOf(device, list(asking.text('ask'))) };
   },
   'GET userdevices/toggle_feature': (asking) => {
-    asking.reach(asking.text('_id')).settings[asking.text('feature')] = asking.text('action');
+    const device = asking.reach(asking.text('_id'));
+    void device.configure({ [settingName(asking.text('feature'))]: asking.text('action') });
     return { status: 1 };
   },
   'GET userdevices/current_device_config': (asking) => {

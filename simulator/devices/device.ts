@@ -58,6 +58,8 @@ export interface DevicePlan {
   isOpen?: boolean;
   /** The model's own commands, as its control page lists them. */
   commands?: Record<string, unknown>[];
+  /** Its configuration when it left the factory. */
+  settings?: Record<string, unknown>;
   /** More of the record that the backend keeps. */
   more?: Record<string, unknown>;
 }
@@ -81,8 +83,11 @@ export class Device {
   extra: Record<string, unknown>;
   readonly channels: SwitchAppliance[];
   readonly state: Report;
-  readonly settings: Record<string, unknown> = {};
+  readonly settings: Record<string, unknown>;
+  /** After how many minutes each channel goes off by itself, if it does. */
   private readonly autoOff: { e: '0' | '1'; t: number }[];
+  /** How often each channel was turned on. */
+  private readonly starts: number[] = [];
   /** Connected to the broker. */
   isOnline = true;
   /** Slowness, in ms. */
@@ -101,6 +106,7 @@ export class Device {
     this.partner = plan.pairedWith;
     this.gatewayId = plan.gateway;
     this.extra = { ...plan.more };
+    this.settings = { ...plan.settings };
     const channels = plan.channels ?? [];
     this.channels = channels.map((channel, at) => this.channel(channel, at + 1));
     this.autoOff = channels.map(() => ({ e: '0', t: 0 }));
@@ -164,6 +170,18 @@ export class Device {
     await this.home.world.after(MOMENT + this.delay);
     this.keep(change);
     this.report(this.changed(change));
+    for (const channel of this.channels)
+      if (change.relays?.[channel.switch_no - 1] === 1) void this.turnOffInTime(channel);
+  }
+
+  /** Either the device itself or the backend keeps the time. */
+  private async turnOffInTime({ switch_no, autooff_status, autooff_time = 0 }: SwitchAppliance) {
+    const at = switch_no - 1;
+    const minutes = this.autoOff[at].t || (autooff_status ? autooff_time : 0);
+    const start = (this.starts[at] = (this.starts[at] ?? 0) + 1);
+    if (!minutes) return;
+    await this.home.world.after(minutes * 60_000);
+    if (this.starts[at] === start && this.state.relays?.[at]) await this.switch(switch_no, false);
   }
 
   /** A meter behind the channels counts some 40 W for each that is on. */
@@ -217,8 +235,11 @@ export class Device {
     else this.request(JSON.parse(text));
   }
 
-  protected request(request: Record<string, unknown>) {
-    if (request['ask'] === 'autooff_status') return this.report({ autooff_sup: 1, afs: this.autoOff });
+  protected request(request: Record<string, unknown>): void {
+    if (request['ask'] === 'autooff_status') {
+      const answer = () => this.report({ autooff_sup: 1, afs: this.autoOff });
+      return void this.home.world.after(MOMENT + this.delay).then(answer);
+    }
     throw new Refusal(501, `${this.name} doesn't understand ${JSON.stringify(request)}`);
   }
 

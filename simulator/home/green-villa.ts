@@ -201,6 +201,7 @@ export const greenVilla: HomePlan = {
           id: '5ccf7f000031',
           name: 'Bathroom Switches',
           model: 'GLASS_2_KEY',
+          settings: { vRgblgt: 1, vRgblgtCfg: '{"v":[64,179,255,40,32,26,80,20,30]}' },
           channels: [toggle('Mirror Light'), toggle('Exhaust Fan', 'Table Fans')],
         },
         { id: '5ccf7f000032', name: 'Geyser', model: 'GEYSER' },

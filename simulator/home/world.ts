@@ -1,5 +1,3 @@
-import { setMaxListeners } from 'node:events';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { UserRecord } from '../../src/app/model/user';
 import { build } from '../build';
 import type { Device } from '../devices/device';
@@ -46,11 +44,11 @@ export class World {
     ['c4d36a0000a8', 'DOOR_LATCH_MAX'],
     ['5ccf7f0000a9', 'WIFI_BRIDGE'],
   ]);
-  private readonly end = new AbortController();
+  private hasEnded = false;
+  /** What waits for its time, by its timer. */
+  private readonly waiting = new Map<NodeJS.Timeout, { due: number; go: () => void }>();
 
   constructor(readonly publish: Publish) {
-    // Every device that waits for something listens.
-    setMaxListeners(0, this.end.signal);
     this.addAccount({ name: 'Asha Rao', email: 'owner@example.com', phone: '9812300001' });
     this.addAccount({ name: 'Ravi Rao', email: 'member@example.com', phone: '9812300002' });
     this.addAccount({ name: 'Nina Das', email: 'new@example.com', phone: '9812300003' });
@@ -66,11 +64,27 @@ export class World {
 
   /** Resolves after a while; never when the world has ended by then. */
   after(ms: number): Promise<void> {
-    return new Promise((resolve) => void wait(ms, undefined, this.end).then(resolve, () => undefined));
+    return new Promise((resolve) => {
+      if (this.hasEnded) return;
+      const go = () => {
+        clearTimeout(timer);
+        this.waiting.delete(timer);
+        resolve();
+      };
+      const timer = setTimeout(go, ms);
+      this.waiting.set(timer, { due: Date.now() + ms, go });
+    });
+  }
+
+  /** Has everything happen at once that would happen within that time. */
+  hurry(ms: number) {
+    const all = [...this.waiting.values()].sort((one, other) => one.due - other.due);
+    for (const { due, go } of all) if (due <= Date.now() + ms) go();
   }
 
   close() {
-    this.end.abort();
+    this.hasEnded = true;
+    for (const timer of this.waiting.keys()) clearTimeout(timer);
   }
 
   addAccount(profile: Account['profile'], password: string | undefined = PASSWORD): Account {

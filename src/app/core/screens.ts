@@ -73,7 +73,11 @@ export const SCREENS: Record<string, Screen> = {
       import('../pages/control/switches-in-room/switches-in-room.page').then((m) => m.SwitchesInRoomPage),
   },
   ThermostatPage: { path: '/app/rooms/SwitchesInRoomPage/ThermostatPage' },
-  SwitchStatsPage: { path: '/app/rooms/SwitchStatsPage' },
+  SwitchStatsPage: {
+    path: '/app/rooms/SwitchStatsPage',
+    load: () =>
+      import('../pages/device-settings/switch-stats/switch-stats.page').then((m) => m.SwitchStatsPage),
+  },
   MotorSwitchesPage: { path: '/app/rooms/MotorSwitchesPage' },
   GroupControlPage: { path: '/app/rooms/GroupControlPage' },
   TyNotificationsPage: { path: '/app/rooms/TyNotificationsPage' },
@@ -293,6 +297,18 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/control/select-appliance-type/select-appliance-type.page').then(
         (m) => m.SelectApplianceTypePage,
+      ),
+  },
+  CreateSwitchTimerPage: {
+    load: () =>
+      import('../pages/device-settings/create-switch-timer/create-switch-timer.page').then(
+        (m) => m.CreateSwitchTimerPage,
+      ),
+  },
+  AddtionalSettingsPage: {
+    load: () =>
+      import('../pages/device-settings/addtional-settings/addtional-settings.page').then(
+        (m) => m.AddtionalSettingsPage,
       ),
   },
   UpdatePage: { load: () => import('./update/update.page').then((m) => m.UpdatePage) },

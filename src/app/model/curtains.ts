@@ -48,6 +48,14 @@ export const curtainCommand = ({ UDid, pos_value, switch_no }: Curtain, act: Cur
 export const curtainStem = (kind: string | undefined) =>
   (kind || 'Curtain').toLowerCase().replaceAll(' ', '-');
 
+/** The kind of a stem, as it is shown: "Gate Motor" for "gate-motor". */
+export const curtainName = (stem = '') =>
+  stem
+    .toLowerCase()
+    .split('-')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+    .join(' ');
+
 export const takesPositions = ({ device_config }: Curtain) => String(device_config?.['crps']) === '1';
 
 /** The curtains of a room, those on boards first. What is `known` of their positions stays. */

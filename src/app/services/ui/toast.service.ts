@@ -12,8 +12,8 @@ export class ToastService {
 
   topToast_Short = (message: string) => this.show({ message, position: 'top', duration: SHORT });
   topToast_Long = (message: string) => this.show({ message, position: 'top', duration: LONG });
-  bottomToast_Short = (message: string) =>
-    this.show({ message, position: 'bottom', duration: SHORT, cssClass: 'toastClass' });
+  bottomToast_Short = (message: string, duration = SHORT) =>
+    this.show({ message, position: 'bottom', duration, cssClass: 'toastClass' });
   bottomToast_Long = (message: string) => this.show({ message, position: 'bottom', duration: LONG });
 
   private async show(options: ToastOptions): Promise<void> {

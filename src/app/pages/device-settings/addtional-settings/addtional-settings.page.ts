@@ -1,0 +1,174 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonRange,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+  IonTitle,
+  IonToggle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { warningOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { supportedSettings } from '../../../model/additional-settings';
+import type {
+  Backlight,
+  DeviceConfig,
+  DeviceSetting,
+  FeatureSupportMap,
+  SettingValue,
+} from '../../../model/additional-settings';
+import type { DeviceMessage } from '../../../model/device';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { CONFIRMATION_TIME, isConfirmation } from '../shared/confirmation';
+import { BacklightComponent } from './backlight.component';
+
+/** These are never waited for. */
+const UNCONFIRMED = ['rgb_switch_override', 'rgb_backlight'];
+
+/** What a device offers beyond its usual settings. Every change is sent at once, and undone if the device doesn't take it. */
+@Component({
+  selector: 'page-addtional-settings',
+  templateUrl: './addtional-settings.page.html',
+  styleUrl: './settings.css',
+  imports: [
+    BacklightComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonRange,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class AddtionalSettingsPage implements OnInit, OnDestroy {
+  private readonly backend = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() settings?: FeatureSupportMap;
+  @Input() deviceConfig?: DeviceConfig;
+  /** The id of the device's registration. */
+  @Input() userDeviceID = '';
+  /** The device's hardware id. */
+  @Input() qevoDeviceID = '';
+
+  protected shown: (DeviceSetting | Backlight)[] = [];
+  /** One for each change that the device hasn't confirmed yet. */
+  private readonly timers = new Set<ReturnType<typeof setTimeout>>();
+  private confirmations = 0;
+
+  constructor() {
+    addIcons({ 'warning-outline': warningOutline });
+  }
+
+  ngOnInit() {
+    this.shown = supportedSettings(this.settings ?? {}, this.deviceConfig);
+    this.events.subscribe('_mqt', this.hear);
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('_mqt', this.hear);
+    this.stopWaiting();
+  }
+
+  protected get waiting() {
+    return this.timers.size > 0;
+  }
+
+  protected toNumber = (value: unknown) => Number(value ?? 0);
+  /** The backend may send a number as text. */
+  protected isSame = (one: unknown, other: unknown) => String(one) === String(other);
+
+  protected change(setting: DeviceSetting, value: SettingValue) {
+    const before = setting.value;
+    const undo = () => (setting.value = before);
+    const isChoice = !!setting.options;
+    setting.value = value;
+    const action = typeof value === 'boolean' ? (value ? 'enable' : 'disable') : value;
+    // A device that says nothing may have taken the choice or not: then none is shown.
+    this.send(setting.actualName, action, undo, isChoice ? () => (setting.value = null) : undo);
+  }
+
+  protected changeBacklight({ actualName, config, record }: Backlight, undo: () => void) {
+    const action = JSON.stringify(config);
+    this.send(
+      actualName,
+      action,
+      undo,
+      () => undefined,
+      () => {
+        // The opener hands over the same configuration the next time.
+        if (this.deviceConfig) this.deviceConfig[record] = action;
+      },
+    );
+  }
+
+  private send(
+    feature: string,
+    action: SettingValue,
+    undo: () => void,
+    giveUp: () => void,
+    sent?: () => void,
+  ) {
+    const { confirmations } = this;
+    this.backend.saveUserDeviceAdditionalSettings(
+      feature,
+      action,
+      this.local.getCurrentHome()!,
+      this.userDeviceID,
+      () => {
+        sent?.();
+        // The device can be quicker than the backend's answer.
+        if (!UNCONFIRMED.includes(feature) && confirmations === this.confirmations) this.wait(giveUp);
+      },
+      undo,
+    );
+  }
+
+  private wait(giveUp: () => void) {
+    const timer = setTimeout(() => {
+      giveUp();
+      this.stopWaiting();
+      this.tell('notSaved');
+    }, CONFIRMATION_TIME);
+    this.timers.add(timer);
+  }
+
+  private stopWaiting() {
+    for (const timer of this.timers) clearTimeout(timer);
+    this.timers.clear();
+  }
+
+  private readonly hear = (message: DeviceMessage) => {
+    if (!isConfirmation(message, this.qevoDeviceID)) return;
+    this.confirmations++;
+    this.stopWaiting();
+    this.tell('saved');
+  };
+
+  private tell(text: string) {
+    void this.toasts.bottomToast_Short(this.translate.instant(`AddtionalSettingsPage.${text}`), 2000);
+  }
+}

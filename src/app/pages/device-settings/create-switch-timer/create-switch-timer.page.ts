@@ -1,0 +1,93 @@
+import { Component, Input, inject } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonDatetime,
+  IonFooter,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonTitle,
+  IonToggle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { TimedSwitch } from '../../../model/switch-timer';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** Has a switch turned on or off once, after a while; closes with the record it was given, or 0. */
+@Component({
+  selector: 'page-create-switch-timer',
+  templateUrl: './create-switch-timer.page.html',
+  styleUrl: './create-switch-timer.page.css',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonDatetime,
+    IonFooter,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class CreateSwitchTimerPage {
+  private readonly backend = inject(DataService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) switchData!: TimedSwitch;
+
+  protected time = '00:10';
+  protected isOn = false;
+  protected showPicker = false;
+
+  protected get hours() {
+    return Number(this.time.slice(0, 2));
+  }
+
+  protected get minutes() {
+    return Number(this.time.slice(3, 5));
+  }
+
+  protected pick(moment: unknown) {
+    this.time = String(moment).slice(11, 16);
+  }
+
+  protected create() {
+    const { switch_appliance, home } = this.switchData;
+    const minutes = 60 * this.hours + this.minutes;
+    this.backend.postCreateCancelTimer(
+      {
+        switch_timer_status: true,
+        switch_app_id: switch_appliance._id,
+        qd_id: switch_appliance.UDid.qd_id,
+        ud_id: switch_appliance.UDid._id,
+        switch_no: switch_appliance.switch_no,
+        switchAppName: switch_appliance.name,
+        home_id: home,
+        switch_timer_time: minutes,
+        switch_timer_type: this.isOn ? 'TURN_ON' : 'TURN_OFF',
+      },
+      ({ status }) => {
+        if (status !== 1) return;
+        switch_appliance.switch_timer_at = new Date(Date.now() + minutes * 60_000).toISOString();
+        this.switchData.switch_timer_status = switch_appliance.switch_timer_status = true;
+        void this.navigation.close(this.switchData);
+        void this.toasts.bottomToast_Short(this.translate.instant('CreateSwitchTimerPage.create'));
+      },
+    );
+  }
+}

@@ -1,0 +1,128 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { DeviceMessage } from '../../../model/device';
+import { readMinutes } from '../../../model/switch-timer';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { CONFIRMATION_TIME, isConfirmation } from '../shared/confirmation';
+import type { OpenedSwitch } from './opened-switch';
+
+/** Turns a switch off whenever it was on for a while. Devices that can keep the time themselves do so, else the backend. */
+@Injectable()
+export class AutoOff {
+  private readonly alerts = inject(AlertService);
+  private readonly backend = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  /** The device hasn't confirmed a change yet. */
+  showLoader = false;
+  private item!: OpenedSwitch;
+  private id = '';
+  private autoOffSupportedByDevice = false;
+  private timer?: ReturnType<typeof setTimeout>;
+
+  /** `asksDevice`: the device may keep the time itself, and is asked what it is set to. */
+  start(item: OpenedSwitch, id: string, asksDevice: boolean) {
+    this.item = item;
+    this.id = id;
+    if (!asksDevice) return;
+    this.events.subscribe('_mqt', this.mqttHandler);
+    this.ask();
+  }
+
+  stop() {
+    this.events.unsubscribe('_mqt', this.mqttHandler);
+    this.endWaiting();
+  }
+
+  createAutoTurnOffTimer() {
+    if (this.showLoader) return this.handleClicksWhileLoading();
+    void this.alerts.showPrompt(
+      this.text('promtTitle'),
+      this.text('promptBody'),
+      [{ name: 'time', placeholder: 'Time (in minutes)', attributes: { inputmode: 'decimal' } }],
+      'Cancel',
+      () => undefined,
+      'Save',
+      ({ time }) => {
+        const minutes = readMinutes(time);
+        if (typeof minutes === 'number') this.set(minutes, true);
+        else void this.alerts.showAlert(this.text('invalidTime'), this.text(minutes));
+      },
+    );
+  }
+
+  cancelAutoTurnOffTimer() {
+    if (this.showLoader) return this.handleClicksWhileLoading();
+    void this.alerts.showConfirm(
+      this.text('cancelTimer'),
+      this.text('cancelText'),
+      this.text('goBack'),
+      this.text('cancelTimer'),
+      () => undefined,
+      () => this.set(0, false),
+    );
+  }
+
+  private handleClicksWhileLoading() {
+    void this.toasts.bottomToast_Short(this.text('waitMessage'), 2000);
+  }
+
+  private set(time: number, status: boolean) {
+    if (this.autoOffSupportedByDevice) return this.configure(time);
+    const { switch_no, device_id } = this.item;
+    const channel = { switchapp_id: this.id, ...(status && { switch_no, device_id }) };
+    this.backend.postAutoTurnOffSwitch({ ...channel, status, time }, () => {
+      Object.assign(this.item, { autooff_status: status, autooff_time: time });
+      const message = status ? `${this.text('successBody')} ${time} minutes` : this.text('timerCanceled');
+      void this.alerts.showAlert(this.translate.instant('common.success'), message);
+    });
+  }
+
+  /** What is shown changes when the device reports it. */
+  private configure(minutes: number) {
+    const { device_id, switch_no } = this.item;
+    this.showLoader = true;
+    this.timer = setTimeout(() => {
+      this.endWaiting();
+      void this.toasts.bottomToast_Short(this.translate.instant('AddtionalSettingsPage.notSaved'), 2000);
+    }, CONFIRMATION_TIME);
+    this.backend.postSendSensorConfig(
+      { device_id, home_id: this.local.getCurrentHome(), config: { [`ATT${switch_no}`]: minutes } },
+      () => this.ask(),
+      () => this.endWaiting(),
+    );
+  }
+
+  private ask() {
+    this.mqtt.unsafePublishCustom(this.item.device_id, { ask: 'autooff_status' });
+  }
+
+  private endWaiting() {
+    clearTimeout(this.timer);
+    this.showLoader = false;
+  }
+
+  private readonly mqttHandler = (message: DeviceMessage) => {
+    const { item } = this;
+    if (message.device_id !== item.device_id) return;
+    if (isConfirmation(message, item.device_id)) return this.endWaiting();
+    if (!message.data?.other?.['autooff_sup']) return;
+    const reports = message.data.afs as { e: string; t: number }[] | undefined;
+    const report = reports?.[(item.switch_no ?? 0) - 1];
+    if (report?.e !== '0' && report?.e !== '1') return;
+    this.autoOffSupportedByDevice = true;
+    item.autooff_status = report.e === '1';
+    if (item.autooff_status) item.autooff_time = report.t;
+  };
+
+  private text = (key: string): string => this.translate.instant(`SwitchStatsPage.${key}`);
+}

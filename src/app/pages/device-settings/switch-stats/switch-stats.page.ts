@@ -1,0 +1,252 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonInput,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { copyOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { switchAction } from '../../../model/command-road';
+import { Consts } from '../../../model/consts';
+import { curtainName, curtainStem } from '../../../model/curtains';
+import { serverId } from '../../../model/ids';
+import { isDrivenByRemote } from '../../../model/switch-channel';
+import { getRelativeTimeFromNow } from '../../../model/switch-timer';
+import type { TimedSwitch } from '../../../model/switch-timer';
+import { Platform } from '../../../native/platform';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { SiriShortcutsService } from '../../../services/siri-shortcuts.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ClipboardService } from '../../../services/ui/clipboard.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { AutoOff } from './auto-off';
+import type { OpenedSwitch, SwitchStatsState } from './opened-switch';
+
+/** The settings of one switch: what it is called, what hangs on it, and when it switches by itself. */
+@Component({
+  selector: 'page-switch-stats',
+  templateUrl: './switch-stats.page.html',
+  styleUrl: './switch-stats.page.css',
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  providers: [AutoOff],
+})
+export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
+  private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly backend = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly siri = inject(SiriShortcutsService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly autoOff = inject(AutoOff);
+  protected readonly clipboard = inject(ClipboardService);
+  protected readonly navigation = inject(NavigationService);
+
+  private readonly opened = this.navigation.state<SwitchStatsState>();
+  protected readonly item = this.opened.switch ?? this.goBack();
+  private readonly device = this.opened.devicesInfo?.[this.item.device_id];
+  private readonly id = serverId(this.item._id ?? '');
+  protected readonly device_name = this.device?.device_name;
+  protected readonly isCurtain =
+    !!Consts.CURTAINS[this.item.device_Type?.identifier ?? ''] || this.item.switch_type === 'curtain';
+  protected readonly hasTimer = this.item.switch_type === 'regulator' || this.item.switch_type === 'toggle';
+  protected readonly is_ios = inject(Platform).isIos;
+  protected readonly curtains = Consts.curtain_iocn_list;
+
+  protected name = this.item.name ?? '';
+  protected appliance_type = this.item.appliance_type;
+  protected icon_type = curtainName(this.item.icon_type);
+  protected cancelTimerText = '';
+
+  constructor() {
+    addIcons({ 'copy-outline': copyOutline });
+    this.showTimer();
+  }
+
+  ionViewWillEnter() {
+    this.autoOff.start(this.item, this.id, !!this.device?.device_config?.['AOS']);
+  }
+
+  ionViewWillLeave() {
+    this.autoOff.stop();
+  }
+
+  /** Names are kept to what voice assistants understand. */
+  protected dropKey(event: Event) {
+    const { data, inputType } = event as InputEvent;
+    if (inputType === 'insertText' && data?.length === 1 && !/[a-z ]/i.test(data)) event.preventDefault();
+  }
+
+  protected updateSwitch() {
+    const { item, name, appliance_type } = this;
+    if (!name) {
+      void this.alerts.showAlert(
+        'Please fill all fields',
+        'Cannot configure unless all the fields are filled',
+      );
+      return;
+    }
+    const id = item.switch_type === 'curtain' ? item.switch_appliance_id : this.id;
+    const { sboard_id } = item;
+    const change = { name, appliance_type, is_configured: true };
+    this.backend.postEditSwitch({ id, sboard_id, ...change, active_wattage: '' }, () => {
+      Object.assign(item, change, { show_remote: isDrivenByRemote(appliance_type) });
+      void this.toasts.bottomToast_Short('Switch edited');
+    });
+  }
+
+  protected async openTypeList() {
+    const { appliance_type: app_type, item } = this;
+    const type = await this.navigation.open<string>('SelectApplianceTypePage', {
+      app_type,
+      switch_type: item.switch_type,
+    });
+    if (type) this.appliance_type = type;
+  }
+
+  protected changeCurtainIcon(icon_type: string) {
+    const before = this.icon_type;
+    this.icon_type = icon_type;
+    this.backend.postEditSwitchBoard(
+      { icon_type, id: this.item.UDid },
+      () => {
+        this.item.icon_type = curtainStem(icon_type);
+        void this.toasts.bottomToast_Short('Device Icon updated');
+      },
+      () => (this.icon_type = before),
+    );
+  }
+
+  // The timer that switches once
+
+  protected async createTimer() {
+    const { _id: _, device_id: qd_id, UDid, name = '', switch_no = 0 } = this.item;
+    const switchData: TimedSwitch = {
+      switch_appliance: { _id: this.id, name, switch_no, UDid: { _id: UDid, qd_id } },
+      home: this.local.getCurrentHome()!,
+    };
+    const started = await this.navigation.open<TimedSwitch | 0>('CreateSwitchTimerPage', { switchData });
+    if (!started) return;
+    const { switch_timer_status, switch_timer_at } = started.switch_appliance;
+    Object.assign(this.item, { switch_timer_status, switch_timer_at });
+    this.showTimer();
+  }
+
+  protected cancelTimer() {
+    const order = { switch_timer_status: false, switch_app_id: this.id, ud_id: this.item.UDid };
+    this.backend.postCreateCancelTimer(order, ({ status }) => {
+      if (status !== 1) return;
+      this.item.switch_timer_status = false;
+      void this.toasts.bottomToast_Short(this.translate.instant('SwitchStatsPage.timerCanceled'));
+    });
+  }
+
+  private showTimer() {
+    const { switch_timer_status, switch_timer_at = '' } = this.item;
+    if (!switch_timer_status) return;
+    if (new Date(switch_timer_at).getTime() > Date.now())
+      this.cancelTimerText = `Cancel Timer(${getRelativeTimeFromNow(switch_timer_at) || 'less than a minute'} left)`;
+    else this.item.switch_timer_status = false;
+  }
+
+  // What it leads to
+
+  protected goToPowerConsumption() {
+    void this.navigation.open('PowerStatsPage', { devices: [this.item.device_id], scope: 'device' });
+  }
+
+  protected goToSchedules() {
+    const { gateway_qd_id, gateway_UDid } = this.device ?? {};
+    if (!this.isCurtain && gateway_qd_id && gateway_UDid)
+      Object.assign(this.item, { gateway_qd_id, gateway_UDid });
+    void this.navigation.open('DisplaySchedulePage', { switch: this.item, type: this.type });
+  }
+
+  protected goToHistory() {
+    void this.navigation.open('SwitchHistoryPage', { switch: this.item, type: this.type });
+  }
+
+  protected addToSiri() {
+    const choose = (isOn: boolean) => ({
+      text: isOn ? 'Turn On' : 'Turn Off',
+      handler: () => this.addToSiriInner(isOn),
+    });
+    void this.alerts.showConfirmWithCustomButtons('Select Action', '', [choose(false), choose(true)]);
+  }
+
+  private addToSiriInner(isOn: boolean) {
+    const { _id = '', switch_no = 0 } = this.item;
+    const { room_name } = this.opened;
+    const what = `${isOn ? 'On' : 'Off'} ${this.name}${room_name ? ` in ${room_name}` : ''}`;
+    this.siri.presentSiriShortcut({
+      persistentIdentifier: `${_id}_${isOn ? 'on' : 'off'}`,
+      title: `Turn ${what}`,
+      suggestedInvocationPhrase: `Turn ${what}`,
+      userInfo: {
+        type: 'switchAction',
+        payload: switchAction({ ...this.item, _id, switch_no }, isOn),
+        successTxt: `Turned ${what}`,
+      },
+    });
+    this.analytics.trackEvent('siri shortcuts', 'add', 'switch');
+  }
+
+  protected addToNFC() {
+    const { room_id } = this.opened;
+    const inputs = { mode: 'switch', switch_id: this.id, room_id, writeFlag: true };
+    void this.navigation.open('NFCScreenPage', inputs);
+  }
+
+  protected openEstimatedEnergy() {
+    const inputs = { switch_id: this.id, switch: this.item, room_id: this.opened.room_id };
+    void this.navigation.open('switchEnergyDetailsPage', inputs);
+  }
+
+  private get type() {
+    return this.isCurtain ? 'curtain' : 'switch';
+  }
+
+  /** After a reload nobody knows which switch was shown. */
+  private goBack(): OpenedSwitch {
+    void this.navigation.navigateRoot('HomePage');
+    return { device_id: '', UDid: '' };
+  }
+}
