@@ -98,7 +98,7 @@ export default {
   'POST ir_appliances/customirremote/new': (asking) =>
     customRemotes.add(asking, asking.text('home_id'), {
       home_id: asking.text('home_id'),
-      name: asking.text('name'),
+      name: asking.value('name') ?? '',
       buttons: asking.value('buttons') ?? [],
     }),
   'POST ir_appliances/customirremote': (asking) => customRemotes.edit(asking, asking.text('_id')),

@@ -60,7 +60,10 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/home',
     load: () => import('../pages/dashboard/home/home.page').then((m) => m.HomePage),
   },
-  RemotesListPage_X: { path: '/app/home/RemotesListPage' },
+  RemotesListPage_X: {
+    path: '/app/home/RemotesListPage',
+    load: () => import('../pages/remotes/remotes-list/remotes-list.page').then((m) => m.RemotesListPage),
+  },
 
   // Rooms
   RoomsPage: {
@@ -81,7 +84,10 @@ export const SCREENS: Record<string, Screen> = {
   MotorSwitchesPage: { path: '/app/rooms/MotorSwitchesPage' },
   GroupControlPage: { path: '/app/rooms/GroupControlPage' },
   TyNotificationsPage: { path: '/app/rooms/TyNotificationsPage' },
-  RealRemotePage_X: { path: '/app/rooms/RealRemotePage' },
+  RealRemotePage_X: {
+    path: '/app/rooms/RealRemotePage',
+    load: () => import('../pages/remotes/real-remote/real-remote.page').then((m) => m.RealRemotePage),
+  },
 
   // Scenes
   ScenesPage: {
@@ -123,10 +129,22 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/remotes',
     load: () => import('../pages/remotes/remote/remote.page').then((m) => m.RemotePage),
   },
-  RealRemotePage: { path: '/app/remotes/RealRemotePage' },
-  RemotesListPage: { path: '/app/remotes/RemotesListPage' },
-  CustomRemotePage: { path: '/app/remotes/CustomRemotePage' },
-  ExtraButtonsPage: { path: '/app/remotes/ExtraButtonsPage' },
+  RealRemotePage: {
+    path: '/app/remotes/RealRemotePage',
+    load: () => import('../pages/remotes/real-remote/real-remote.page').then((m) => m.RealRemotePage),
+  },
+  RemotesListPage: {
+    path: '/app/remotes/RemotesListPage',
+    load: () => import('../pages/remotes/remotes-list/remotes-list.page').then((m) => m.RemotesListPage),
+  },
+  CustomRemotePage: {
+    path: '/app/remotes/CustomRemotePage',
+    load: () => import('../pages/remotes/custom-remote/custom-remote.page').then((m) => m.CustomRemotePage),
+  },
+  ExtraButtonsPage: {
+    path: '/app/remotes/ExtraButtonsPage',
+    load: () => import('../pages/remotes/extra-buttons/extra-buttons.page').then((m) => m.ExtraButtonsPage),
+  },
   EpgMainPage: { path: '/app/remotes/EpgMainPage' },
   CreateIrAppPage_X: {
     path: '/app/remotes/CreateIrAppPage',
@@ -321,5 +339,9 @@ export const SCREENS: Record<string, Screen> = {
   BrandsPage: { load: () => import('../pages/remotes/brands/brands.page').then((m) => m.BrandsPage) },
   DeviceListPage: {
     load: () => import('../pages/remotes/device-list/device-list.page').then((m) => m.DeviceListPage),
+  },
+  NumPad2Page: { load: () => import('../pages/remotes/num-pad2/num-pad2.page').then((m) => m.NumPad2Page) },
+  SelectKeysPage: {
+    load: () => import('../pages/remotes/select-keys/select-keys.page').then((m) => m.SelectKeysPage),
   },
 };

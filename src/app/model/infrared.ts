@@ -1,7 +1,7 @@
 /** 1 codes of a protocol, 2 raw sequences, 3 an air conditioner's state, from which the blaster makes the code. */
 export type CodesetType = 1 | 2 | 3;
 
-type Count = number | string;
+export type Count = number | string;
 
 /** A key of a raw codeset. Lengths may come as texts. */
 export interface RawKey {

@@ -1,3 +1,4 @@
+import type { Codeset } from '../../model/codeset';
 import { isEmptyObject } from '../../model/objects';
 import { callsOf } from './call-table';
 import type { Calls } from './call-table';
@@ -31,12 +32,6 @@ const TabledRequests = class extends Requests {
   }
 } as new () => Requests & Calls<typeof tables>;
 
-export interface Codeset {
-  _id: string;
-  version: number;
-  [field: string]: unknown;
-}
-
 interface ChannelMetaReply {
   channelLangs?: { languages: unknown[] };
   channelTypes?: { types: unknown[] };
@@ -60,7 +55,7 @@ export class CachedCatalogues extends TabledRequests {
   /** A remote's codeset. `isNewer` tells that the backend had a newer one than the phone. */
   async getRemoteFromDb(
     id: string,
-    ok: (codesets: Codeset[] | null, isNewer?: true) => void,
+    ok: (codesets: Codeset[] | null, isNewer?: boolean) => void,
     err?: Err,
     { skipsVersionCheck, ...options }: RequestOptions & { skipsVersionCheck?: boolean } = {},
   ): Promise<void> {
@@ -75,7 +70,7 @@ export class CachedCatalogues extends TabledRequests {
     this.getLatestCodesetVersion(
       id,
       ({ current_version }) =>
-        current_version > stored[0].version
+        current_version > (stored[0].version ?? 0)
           ? this.getFullCodeSets(id, (codesets) => ok(codesets, true), err, { ...options, overwrite: true })
           : ok(stored),
       () => ok(stored),

@@ -1,3 +1,4 @@
+import type { CustomRemoteRecord } from '../../../model/custom-remote';
 import type { TestCodeset } from '../../../model/codeset-test';
 import type { SetTopBoxProvider } from '../../../model/ir-appliances';
 import { get, path, post } from '../call-table';
@@ -10,7 +11,7 @@ export const remoteCalls = {
   getCustomRemote: get<unknown[], [home: string]>((home) => path`ir_appliances/customirremote?home=${home}`, {
     loader: false,
   }),
-  getCustomRemoteinDetail: get<{ buttons?: unknown[] }, [home: string, remote: string]>(
+  getCustomRemoteinDetail: get<CustomRemoteRecord, [home: string, remote: string]>(
     (home, remote) => path`ir_appliances/customirremote?home=${home}&id=${remote}`,
   ),
   postCreateCustomRemote: post('ir_appliances/customirremote/new', { loader: false }),

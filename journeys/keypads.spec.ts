@@ -1,0 +1,183 @@
+import type { Page } from '@playwright/test';
+import type { BrandFlags } from '../src/app/model/build-settings';
+import type { KeyMap } from '../src/app/model/codeset';
+import { codesets } from '../simulator/home/infrared';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+const BLASTER = '5ccf7f000003';
+
+/** The code that a key of the simulated remote has. */
+function code(brand: string, type: string, key: string) {
+  const codeset = codesets.find((each) => each.brand === brand && each.appliance === type)!;
+  const found = (codeset as unknown as { keys: [KeyMap] }).keys[0][key]!;
+  return typeof found === 'string' ? found : found.code;
+}
+
+/** What the blaster was told so far: through the cloud, or on the spot. */
+async function sent(home: SimulatedHome): Promise<Record<string, unknown>[]> {
+  const isSignal = ({ path = '' }: { path?: string }) => /deviceevents\/ircustom|^\/custom\/ir/.test(path);
+  return (await home.log())
+    .filter(isSignal)
+    .map(({ body }) => (typeof body === 'string' ? { form: body } : (body as Record<string, unknown>)));
+}
+
+/** In the list that is shown: an appliance can stand under its room and among all. */
+const card = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).first();
+const key = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function openRemotes(page: Page) {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+}
+
+test('every kind of remote sends its keys', async ({ page, home }) => {
+  await openRemotes(page);
+  const presses: [appliance: string, keys: string[], codes: string[]][] = [
+    ['Living Room TV', ['Right', 'Mute'], ['RIGHT', 'MUTE'].map((name) => code('Lumora', 'TV', name))],
+    ['Sound Bar', ['Power On'], [code('Sonora', 'AV Receiver', 'POWER')]],
+    [
+      'Disc Player',
+      ['Power Off', 'Power On', 'Right'],
+      ['POWER OFF', 'POWER ON', 'RIGHT'].map((name) => code('Sonora', 'Disc Player', name)),
+    ],
+    ['Streaming Stick', ['Play'], [code('Lumora', 'Media Streamer', 'PLAY')]],
+    [
+      'Pedestal Fan',
+      ['Faster', 'Faster', 'Slower', '2H'],
+      ['SET SPEED 2', 'SET SPEED 3', 'SET SPEED 2', 'TIMER 2H'].map((name) => code('Breeze', 'Fan', name)),
+    ],
+    ['Hall Lights', ['LIGHT 3'], [code('Nestor', 'Home Automation', 'LIGHT 3')]],
+  ];
+  const expected: string[] = [];
+  for (const [appliance, keys, codes] of presses) {
+    await card(page, appliance).click();
+    for (const [at, name] of keys.entries()) {
+      await key(page, name).tap();
+      expected.push(codes[at]);
+      await expect.poll(async () => (await sent(home)).map((signal) => signal['code'])).toEqual(expected);
+    }
+    await page.goBack();
+  }
+});
+
+test('a remote whose codes alternate does so over all its keys, and over both roads', async ({
+  page,
+  home,
+}) => {
+  await openRemotes(page);
+  await card(page, 'Movie Projector').click();
+  await key(page, 'Menu').tap();
+  await key(page, 'Full Remote').tap();
+  await page.getByPlaceholder('Search any key').fill('menu');
+  await expect(key(page, 'INPUT')).toHaveCount(0);
+  await key(page, 'MENU').last().tap();
+  const plain = code('Lumora', 'Projector', 'MENU');
+  const masked = `0x${(BigInt(plain) ^ 0x800n).toString(16)}`;
+  await expect.poll(async () => (await sent(home)).map((signal) => signal['code'])).toEqual([plain, masked]);
+
+  // Cut off from the broker the blaster still hears who is near.
+  await home.device(BLASTER, { online: false });
+  await page.goBack();
+  await page.goBack();
+  await expect(async () => {
+    const alert = page.getByRole('alertdialog').getByRole('button').first();
+    if (await alert.isVisible()) await alert.click();
+    await card(page, 'Movie Projector').click({ timeout: 2000 });
+    await key(page, 'Menu').tap({ timeout: 2000 });
+    await page.goBack();
+    const forms = (await sent(home)).flatMap(({ form }) => form ?? []);
+    expect(forms[0]).toContain(`"codes":["${plain}"]`);
+  }).toPass();
+});
+
+test('a volume key repeats while it is held', async ({ page, home }) => {
+  await openRemotes(page);
+  await card(page, 'Living Room TV').click();
+  const volume = key(page, 'Volume up');
+  await volume.dispatchEvent('pointerdown', { button: 0 });
+  await expect.poll(async () => (await sent(home)).length).toBeGreaterThan(2);
+  await volume.dispatchEvent('pointerup');
+  const { length } = await sent(home);
+  await key(page, 'Mute').tap();
+  await expect.poll(async () => (await sent(home)).length).toBe(length + 1);
+});
+
+test('an air conditioner steps through its states, and is found again as it was left', async ({
+  page,
+  home,
+}) => {
+  await openRemotes(page);
+  for (const [appliance, start] of [
+    ['Bedroom AC', 20],
+    ['Study AC', 18],
+  ] as const) {
+    await card(page, appliance).click();
+    const display = page.getByRole('status').last();
+    await expect(display).toContainText(String(start));
+    await key(page, 'Warmer').tap();
+    await expect(display).toContainText(String(start + 1));
+    await key(page, 'Warmer').tap();
+    await expect(display).toContainText(String(start + 2));
+    await key(page, 'Power Off').tap();
+    await expect.poll(async () => (await sent(home)).at(-1)).toMatchObject({ is_ac: true, power_set: 'OFF' });
+
+    await home.faults({ path: 'deviceevents/ircustom', status: 424, times: 1 });
+    await key(page, 'Colder').tap();
+    await key(page, 'Okay').click();
+    await expect(display).toContainText(String(start + 2));
+    await page.goBack();
+    await card(page, appliance).click();
+    await expect(display).toContainText(String(start + 2));
+    await page.goBack();
+  }
+});
+
+test('a custom remote takes keys of several appliances', async ({ page, home }) => {
+  await home.faults({ path: 'ir_appliances/customirremote', body: [], times: 1 });
+  await openRemotes(page);
+  const custom = page.getByRole('button', { name: /Custom Remote/ });
+  const choose = async (appliance: string, ...names: string[]) => {
+    await page.locator('page-remotes-list').getByRole('button', { name: appliance }).click();
+    for (const name of names) await page.getByRole('checkbox', { name, exact: true }).click();
+    await key(page, 'Close').click();
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  };
+  await expect(card(page, 'Living Room TV')).toBeVisible();
+  await custom.click();
+  await choose('Living Room TV', 'MENU', 'MUTE');
+  await choose('Bedroom AC', 'POWER OFF');
+  await key(page, 'Save').click();
+  await expect(page.getByText('Custom Remote Created')).toBeVisible();
+  const made = (await home.log()).findLast(({ path }) => path?.endsWith('customirremote/new'))!;
+  expect(made.body).toMatchObject({
+    buttons: [{ keys: [{ name: 'MENU' }, { name: 'MUTE' }] }, { keys: [{ name: 'POWER OFF' }] }],
+  });
+
+  await custom.click();
+  await key(page, 'Edit').click();
+  await choose('Disc Player', 'OPEN/CLOSE');
+  await key(page, 'Save').click();
+  await key(page, 'OPEN/CLOSE').tap();
+  await expect
+    .poll(async () => (await sent(home)).at(-1))
+    .toMatchObject({ code: code('Sonora', 'Disc Player', 'OPEN/CLOSE') });
+});
+
+test('the remote of a set-top box switches the TV as well', async ({ page, home }) => {
+  // Without the TV guide its card leads to the remote itself.
+  const flags: BrandFlags = { disable_epg: { android: true } };
+  await page.route('**/settings.js', async (route) => {
+    const settings = await (await route.fetch()).text();
+    const brand = `BUILD_SETTINGS.BrandTable[BUILD_SETTINGS.partner_meta.name] = ${JSON.stringify(flags)};`;
+    await route.fulfill({ contentType: 'text/javascript', body: settings + brand });
+  });
+  await page.goto('/?as=android');
+  await openRemotes(page);
+  await card(page, 'Set Top Box').click();
+  await key(page, 'Channel up').tap();
+  await key(page, 'TV Power').tap();
+  await expect
+    .poll(async () => (await sent(home)).map((signal) => signal['code']))
+    .toEqual([code('Sky High HD', 'Set Top Box', 'CHANNEL UP'), code('Lumora', 'TV', 'POWER')]);
+});

@@ -1,0 +1,60 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { CustomRemoteGroup, CustomRemoteRecord } from '../../../model/custom-remote';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { IrCommands } from '../../../services/commands/ir-commands.service';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+
+/** Chosen keys of several appliances on one screen. */
+@Component({
+  selector: 'page-custom-remote',
+  templateUrl: './custom-remote.page.html',
+  styleUrls: ['../shared/key-buttons.css', './custom-remote.page.css'],
+  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class CustomRemotePage implements ViewWillEnter {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly commands = inject(IrCommands);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly inputs = this.navigation.state<{ remote_id: string; list: unknown[] }>();
+
+  protected remote?: CustomRemoteRecord;
+
+  ionViewWillEnter() {
+    const { remote_id } = this.inputs;
+    const home = this.local.getCurrentHome();
+    if (home && remote_id)
+      this.data.getCustomRemoteinDetail(home, remote_id, (remote) => (this.remote = remote));
+  }
+
+  /** Always through the cloud. Who must be told that the key wasn't sent has been. */
+  protected triggerIr({ irapp }: CustomRemoteGroup, key: string) {
+    if (!irapp?.paired_ud || !irapp.remote_codeset) return;
+    this.commands.press(irapp, irapp.remote_codeset, key).then(
+      () => this.analytics.trackEvent('custom remote', 'trigger', 'NA'),
+      () => undefined,
+    );
+  }
+
+  protected goToEditRemote() {
+    void this.navigation.push('RemotesListPage', {
+      list: this.inputs.list,
+      isEdit: this.remote,
+      home_id: this.local.getCurrentHome(),
+    });
+  }
+}

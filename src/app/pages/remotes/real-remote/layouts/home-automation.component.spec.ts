@@ -1,0 +1,43 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { DataService } from '../../../../services/data/data.service';
+import { AlertService } from '../../../../services/ui/alert.service';
+import { OpenRemote } from '../open-remote';
+import { HomeAutomationRemoteComponent } from './home-automation.component';
+
+it('a name for a light joins those that others gave, whoever opened the remote', () => {
+  const saved: unknown[] = [];
+  const appliance = { _id: 'remote_meta_h1_a1', meta: { aliases: { 'LIGHT 1': 'Sofa' } } };
+  const prompt: unknown[] = [];
+  TestBed.configureTestingModule({
+    imports: [HomeAutomationRemoteComponent],
+    providers: [
+      provideTranslateService(),
+      {
+        provide: OpenRemote,
+        useValue: {
+          inputs: { ir_appliance_id: 'a1' },
+          keys: { 'LIGHT 1': '1', 'LIGHT 2': '2' },
+          isEdit: true,
+          has: () => true,
+        },
+      },
+      {
+        provide: DataService,
+        useValue: {
+          getIrAppliances: (_: string, ok: (reply: object) => void) => ok({ appliances: [appliance] }),
+          postEditIrApp: (body: unknown) => saved.push(body),
+        },
+      },
+      { provide: AlertService, useValue: { showPrompt: (...given: unknown[]) => prompt.push(...given) } },
+    ],
+  });
+  const fixture = TestBed.createComponent(HomeAutomationRemoteComponent);
+  fixture.detectChanges();
+  const lights: HTMLButtonElement[] = [...fixture.nativeElement.querySelectorAll('.tiles button')];
+  lights[1].click();
+  (prompt.at(-1) as (values: object) => void)({ lightName: 'Shelf' });
+  fixture.detectChanges();
+  expect(lights.map((light) => light.textContent?.trim())).toEqual(['Sofa', 'Shelf']);
+  expect(saved).toEqual([{ id: 'a1', meta: { aliases: { 'LIGHT 1': 'Sofa', 'LIGHT 2': 'Shelf' } } }]);
+});

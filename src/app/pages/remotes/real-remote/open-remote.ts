@@ -1,0 +1,149 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { AcState, Codeset, KeyMap } from '../../../model/codeset';
+import { keyMapOf, keySignal } from '../../../model/codeset';
+import type { IrSignal } from '../../../model/infrared';
+import { fanSpeedAfter } from '../../../model/remote-keys';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { IrCommands } from '../../../services/commands/ir-commands.service';
+import type { IrRoad } from '../../../services/commands/ir-commands.service';
+import type { TvRecord } from '../../../services/commands/tv-power.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** What whoever opens a remote hands over. */
+export interface RemoteInputs extends IrRoad {
+  /** The appliance's type: it picks the layout. */
+  type: string;
+  remote_name: string;
+  codeset: string;
+  ir_appliance_id: string;
+  /** The blaster's `qd_id`, and its registration in the home. */
+  device_id: string;
+  sb_id: string;
+  meta?: { aliases?: Record<string, string> };
+  /** Of an air conditioner, as far as the backend knows. */
+  currentState?: AcState;
+  /** For a set-top box: its own TV if it has one, and all of the home. */
+  paired_tv?: TvRecord[];
+  tv_data?: TvRecord[];
+}
+
+const REPEAT = 700;
+const DIGITS = Array.from('0123456789');
+
+/** The remote that is open: its keys and the road on which they go out. Each page has its own. */
+@Injectable()
+export class OpenRemote {
+  private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly commands = inject(IrCommands);
+  private readonly navigation = inject(NavigationService);
+  private readonly translate = inject(TranslateService);
+
+  readonly inputs = this.navigation.state<RemoteInputs>();
+  /** What all signals to the appliance start with. */
+  readonly address: IrSignal = {
+    device: this.inputs.device_id,
+    userdevice: this.inputs.sb_id,
+    ir_app: this.inputs.ir_appliance_id,
+  };
+  /** Resolves once the keys are there: true if the backend had newer ones than the phone. */
+  readonly opened = this.load();
+  codesets: Codeset[] = [];
+  keys: KeyMap = {};
+  /** What the blaster's thermometer says. */
+  room_tempr?: string;
+  /** Set while the codes of an air conditioner are stored: the page can't be left meanwhile. */
+  wait_flag = false;
+  isEdit = false;
+  fan_speed = 1;
+  /** Whether the next press of a power key with two meanings switches on. */
+  current_power = false;
+  private repeating?: ReturnType<typeof setInterval>;
+
+  has = (...names: string[]) => names.some((name) => name in this.keys);
+
+  /** Sends a key if the remote has it. Who must be told of a failure has been. */
+  press(name: string) {
+    this.triggerIr(name).catch(() => undefined);
+  }
+
+  /** Sends a key at once and again until `release`. */
+  hold(name: string) {
+    this.release();
+    this.press(name);
+    this.repeating = setInterval(() => this.press(name), REPEAT);
+  }
+
+  release() {
+    clearInterval(this.repeating);
+  }
+
+  /** Lets the user say which of two power keys to send. */
+  askOnOff(...names: string[]) {
+    const buttons = names.map((name) => ({
+      text: this.text(name.endsWith('ON') ? 'on' : 'off'),
+      handler: () => this.press(name),
+    }));
+    void this.alerts.showConfirmWithCustomButtons(this.text('onOff'), '', buttons);
+  }
+
+  openNumPad() {
+    const { comm_mode, device_id, devicesInfo } = this.inputs;
+    if (DIGITS.every((digit) => this.has(digit)))
+      void this.navigation.open('NumPad2Page', {
+        data: this.codesets,
+        remote_keys: this.keys,
+        irSignal: this.address,
+        comm_mode,
+        device_id,
+        devicesInfo,
+      });
+    else void this.alerts.showAlert(this.translate.instant('common.sorry'), this.text('noNumberRemote'));
+  }
+
+  goToExtraButtons() {
+    const { comm_mode, device_id, sb_id, devicesInfo, ir_appliance_id } = this.inputs;
+    void this.navigation.push('ExtraButtonsPage', {
+      extra_buttons: Object.keys(this.keys),
+      data: this.codesets,
+      ir_app_id: ir_appliance_id,
+      comm_mode,
+      device_id,
+      sb_id,
+      devicesInfo,
+    });
+  }
+
+  track(label: string) {
+    this.analytics.trackEvent('remotes', 'trigger', label);
+  }
+
+  private async load(): Promise<boolean> {
+    const { codesets, isNewer } = await this.commands.load(this.inputs.codeset);
+    const [codeset] = (this.codesets = codesets);
+    if (codeset) {
+      this.keys = keyMapOf(codeset);
+      if (codeset.mask) this.address.mask = codeset.mask;
+    }
+    return isNewer;
+  }
+
+  private async triggerIr(name: string): Promise<void> {
+    const [codeset] = this.codesets;
+    const signal = codeset && keySignal(codeset, name);
+    if (!signal) return;
+    await this.commands.send({ ...this.address, ...signal }, codeset.type, this.inputs);
+    if (this.inputs.type === 'Fan') {
+      this.fan_speed = fanSpeedAfter(this.fan_speed, name);
+      this.track('fan');
+    }
+    if (this.has('POWER ON') && ['POWER ON', 'POWER OFF'].includes(name)) {
+      this.current_power = !this.current_power;
+      if (this.inputs.comm_mode === 'online') this.track('tv');
+    }
+  }
+
+  private text = (key: string): string => this.translate.instant(`RealRemotePage.${key}`);
+}

@@ -1,0 +1,135 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonList,
+  IonSearchbar,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { keyMapOf } from '../../../model/codeset';
+import { findShortcut } from '../../../model/custom-remote';
+import type { KeyGroup, KeyOwner, RemoteShortcutRecord } from '../../../model/custom-remote';
+import { serverId } from '../../../model/ids';
+import { searchKeys } from '../../../model/remote-keys';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { IrCommands } from '../../../services/commands/ir-commands.service';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+interface Key {
+  name: string;
+  checked: boolean;
+}
+
+/** The keys of one appliance to choose from. */
+@Component({
+  selector: 'page-select-keys',
+  templateUrl: './select-keys.page.html',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonList,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class SelectKeysPage implements OnInit {
+  private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly commands = inject(IrCommands);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) remote!: KeyOwner;
+  /** The custom remote's groups, changed in place. */
+  @Input() all_buttons: KeyGroup[] = [];
+  @Input() custom_remote = false;
+  @Input() type?: string;
+  /** The Home tab's shortcuts, changed in place. */
+  @Input() remote_shortcuts: RemoteShortcutRecord[] = [];
+
+  protected keys: Key[] = [];
+  private all: Key[] = [];
+  private group!: KeyGroup;
+
+  async ngOnInit(): Promise<void> {
+    const irapp = serverId(this.remote);
+    this.group = this.all_buttons.find((group) => group.irapp === irapp) ?? { irapp, keys: [] };
+    if (!this.all_buttons.includes(this.group)) this.all_buttons.push(this.group);
+    const names = await this.keyNames();
+    this.keys = this.all = names.map((name) => ({ name, checked: this.isChosen(name) }));
+  }
+
+  protected filterItems(text: string) {
+    this.keys = searchKeys(this.all, text, ({ name }) => name);
+  }
+
+  protected detectChanges(key: Key, checked: boolean) {
+    if (key.checked === checked) return;
+    key.checked = checked;
+    if (this.custom_remote)
+      this.group.keys = this.all.filter((each) => each.checked).map(({ name }) => ({ name }));
+    else if (checked) this.addShortcut(key);
+    else this.removeShortcut(key);
+  }
+
+  private async keyNames(): Promise<string[]> {
+    if (this.type === 'Air Conditioner') return ['POWER ON', 'POWER OFF'];
+    try {
+      const { codesets } = await this.commands.load(this.remote.remote_codeset);
+      return codesets[0] ? Object.keys(keyMapOf(codesets[0])) : [];
+    } catch (failure) {
+      const { status, message } = failure as { status?: number; message?: string };
+      if (status === 404) void this.navigation.close(0);
+      if (message) void this.alerts.showAlert(this.translate.instant('common.sorry'), message);
+      return [];
+    }
+  }
+
+  private isChosen(name: string): boolean {
+    return this.custom_remote ? this.group.keys.some((key) => key.name === name) : !!this.shortcut(name);
+  }
+
+  private shortcut = (name: string) => findShortcut(this.remote_shortcuts, serverId(this.remote), name);
+
+  private addShortcut(key: Key) {
+    if (this.shortcut(key.name)) return;
+    const home = this.local.getCurrentHome();
+    const meta = { ...key };
+    this.data.postCreateUserShortcuts(
+      { type: 'remote', home, ir: { ir_appliance: serverId(this.remote), meta } },
+      ({ _id }) => {
+        this.remote_shortcuts.push({ _id, type: 'remote', home, ir: { ir_appliance: this.remote, meta } });
+        this.analytics.trackEvent('Shortcuts', 'create', 'remote');
+      },
+      () => (key.checked = false),
+    );
+  }
+
+  private removeShortcut(key: Key) {
+    const shortcut = this.shortcut(key.name);
+    if (!shortcut) return;
+    this.data.postDeleteUserShortcuts(
+      { id: shortcut._id },
+      () => void this.remote_shortcuts.splice(this.remote_shortcuts.indexOf(shortcut), 1),
+      () => (key.checked = true),
+    );
+  }
+}
