@@ -87,12 +87,15 @@ export class Broker {
     if (kind === 'OP') return home.members.includes(name) && rest.join('/') === 'notification';
     if (kind === 'QU' && name === home.id) return rest.join('/') === 'mesh';
     if (kind === 'QU' && name === '+') return rest.join('/') === `${home.id}/ping/get`;
-    return !!home.device(name)?.topics.includes(topic);
+    // A new device may be asked before it has found the Wi-Fi.
+    if (world.produced.has(name) && rest.join('/') === `${home.id}/ping/set`) return true;
+    return !!home.connected(name)?.topics.includes(topic);
   }
 
   /** Hands a command to its device. */
   private deliver({ topic, payload }: { topic: string; payload: string | Buffer }) {
-    const device = this.world().device(topic.split('/')[1]);
+    const [, id, home] = topic.split('/');
+    const device = this.world().home(home)?.connected(id) ?? this.world().device(id);
     if (!device?.isOnline || !device.commandTopics.includes(topic)) return;
     try {
       device.hear(payload.toString());

@@ -90,7 +90,7 @@ async function answerOf(device: Device, method: string, { pathname, searchParams
 }
 
 /** A device takes only who knows its key, and who can sign for it if it has a secret. */
-function checkSignature(device: Device, query: URLSearchParams) {
+export function checkSignature(device: Device, query: URLSearchParams) {
   const { apikey, apiSecret } = device.factory();
   if (query.get('apikey') !== apikey) throw new Refusal(401, 'Wrong API key');
   if (!apiSecret) return;

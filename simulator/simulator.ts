@@ -7,6 +7,7 @@ import { Broker } from './broker';
 import { build } from './build';
 import { Faults } from './faults';
 import { World } from './home/world';
+import { serveHotspots } from './hotspots';
 import { LocalNetwork } from './lan';
 import { Log } from './log';
 import { Phones, servePhones } from './phones';
@@ -75,6 +76,7 @@ export async function startSimulator({ port = 0, appFolder = 'dist' } = {}): Pro
   serveBackend(server, simulation);
   serveSteering(server, simulation);
   servePhones(server, simulation);
+  serveHotspots(server, simulation);
   serveApp(server, appFolder);
   await simulation.start(server.server);
   await server.listen({ port, host: '0.0.0.0' });

@@ -1,7 +1,14 @@
-import { ErrorHandler, provideZoneChangeDetection } from '@angular/core';
+import {
+  ErrorHandler,
+  NgZone,
+  inject,
+  provideAppInitializer,
+  provideZoneChangeDetection,
+} from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import type { IonicConfig } from '@ionic/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppComponent } from './app/core/app.component';
 import { dictionaryLoader } from './app/core/dictionaries';
@@ -9,10 +16,17 @@ import { routes } from './app/core/routes';
 import { TabPreloading } from './app/core/tab-preloading';
 import { ErrorReporter } from './app/services/error-reporter.service';
 
+const ionic: IonicConfig = { backButtonText: '' };
+
 bootstrapApplication(AppComponent, {
   providers: [
     provideZoneChangeDetection({ eventCoalescing: true }),
-    provideIonicAngular({ backButtonText: '' }),
+    // Ionic calls the handlers of alerts and action sheets from outside the zone: what they change would not show.
+    provideAppInitializer(() => {
+      const zone = inject(NgZone);
+      ionic._zoneGate = (handler) => zone.run(handler);
+    }),
+    provideIonicAngular(ionic),
     provideRouter(routes, withPreloading(TabPreloading)),
     provideTranslateService({ loader: dictionaryLoader, fallbackLang: 'en', lang: 'en' }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

@@ -22,6 +22,11 @@ globalThis.BUILD_SETTINGS = {
   hot_code_public_key: '',
   command_guard: '48151623',
 
+  // A phone finds a device at http://192.168.4.1; in the simulated home its Wi-Fi is reached here.
+  DEFAULT_DEVICE_URL: `${location.origin}/hotspot`,
+  device_config_servers: { dev: 'https://dev.example.com', prod: 'https://example.com' },
+  product_images: 'assets/img/products',
+
   // Features of each brand, by the `name` of its partner_meta. What isn't true is off.
   BrandTable: {
     QEVO: { company_name: 'QEVO', enable_intl: false, enable_weather: true, enable_truecaller: false },

@@ -1,10 +1,13 @@
 import type { HomeDevices, RoomSwitches, UserDevice } from '../../src/app/model/device';
+import type { DeviceRegistration, ShownChannel } from '../../src/app/model/device-setup';
+import { QEVO_DEVICE_AUTH_TYPES } from '../../src/app/model/tables/device-types';
 import { ApplianceIcons } from '../../src/app/model/tables/appliance-icons';
 import type { Answers, Asking } from '../asking';
 import type { Device } from '../devices/device';
 import { featuresOf, settingName } from '../devices/features';
 import type { Home } from '../home/home';
-import { models } from '../home/models';
+import { modelOf, models } from '../home/models';
+import { freshPlan } from '../hotspots';
 import { Refusal } from '../refusal';
 import { groups } from './groups';
 
@@ -85,12 +88,16 @@ export default {
   'POST userdevices/exists': (asking) => {
     const id = asking.text('device_id').toLowerCase();
     const known = asking.world.device(id);
+    const boxed = models.find(({ identifier }) => identifier === asking.world.produced.get(id));
+    const type = known?.model ?? boxed;
+    const isPinNeeded = type?.auth_type === QEVO_DEVICE_AUTH_TYPES.CS_AND_PIN;
+    if (isPinNeeded && !asking.value('device_pin'))
+      return { status: 0, message: 'The PIN is missing', meta: { device_Type: type } };
+    if (!type) return { status: 0, message: 'There is no device with this ID', meta: {} };
     const status = !known ? 1 : known.home.id === asking.value('homeId') ? 2 : 3;
     const message = { 1: 'Device found', 2: 'Device already added', 3: 'Device is added in another home' }[
       status
     ];
-    const type =
-      known?.model ?? models.find(({ identifier }) => identifier === asking.world.produced.get(id));
     return { status, message, meta: { device_Type: type } };
   },
   'POST userdevices/exists_bulk': (asking) => {
@@ -99,19 +106,18 @@ export default {
   },
   'POST userdevices/new': async (asking) => {
     const id = asking.text('device').toLowerCase();
-    if (asking.world.device(id)) throw new Refusal(409, 'Device already added');
     const home = asking.home(asking.text('home'));
-    const model = asking.text('device_type');
-    const { switch_struct = [] } = models.find(({ identifier }) => identifier === model) ?? {};
-    const channels = switch_struct.map((type, at) => ({
-      name: `Switch ${at + 1}`,
-      type: type as 'toggle',
-      appliance: '',
-    }));
+    const known = asking.world.device(id);
+    if (known?.home === home) throw new Refusal(409, 'Device already added');
+    if (known) throw new Refusal(409, 'Device is added in another home. Remove it there first');
+    const overrides = asking.value<DeviceRegistration['override_switch_struct']>('override_switch_struct');
+    const plan = freshPlan(id, modelOf(asking.text('device_type')), overrides);
     const name = asking.text('name');
     const room = asking.value<string>('room');
     const meta = asking.value<Record<string, unknown>>('meta');
-    const device = home.addDevice({ id, name, model, channels, meta }, room || undefined);
+    const device = home.addDevice({ ...plan, name, meta }, room || undefined);
+    const shown = asking.value<ShownChannel[]>('switches_after_config') ?? [];
+    for (const [at, { show }] of shown.entries()) device.channels[at].show_in_app = show;
     if (device.hasLan) await asking.lan.open(id);
     device.showOnline(true);
     return { _id: device.registration };

@@ -37,6 +37,8 @@ export class Home {
   members: string[];
   rooms: Room[] = [];
   devices: Device[] = [];
+  /** Devices in the home's Wi-Fi that nobody has registered yet. */
+  newcomers: Device[] = [];
 
   constructor(
     readonly world: World,
@@ -60,6 +62,9 @@ export class Home {
   /** By its hardware id or the id of its registration. */
   device = (id?: string) => this.devices.find((device) => device.id === id || device.registration === id);
 
+  /** Every device that speaks in this home. */
+  connected = (id?: string) => this.device(id) ?? this.newcomers.find((device) => device.id === id);
+
   devicesIn = (room?: string) => this.devices.filter((device) => device.room === room);
 
   addRoom(name: string, type: string, id = newId()): Room {
@@ -79,6 +84,7 @@ export class Home {
     const device = makeDevice(plan, this);
     device.room = room;
     this.devices.push(device);
+    this.newcomers = this.newcomers.filter(({ id }) => id !== device.id);
     return device;
   }
 

@@ -1,5 +1,10 @@
 import { Connectivity } from '../../src/app/model/device';
-import type { DeviceTypeRecord } from '../../src/app/model/device';
+import type { DeviceTypeRecord, ResetPattern } from '../../src/app/model/device';
+import {
+  DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES,
+  DEVICE_TYPE_RESET_PATTERN_TYPES,
+  QEVO_DEVICE_AUTH_TYPES,
+} from '../../src/app/model/tables/device-types';
 import { idOf } from '../ids';
 import { Refusal } from '../refusal';
 
@@ -13,39 +18,77 @@ const blaster = {
   can_have_sensors: true,
   sensors_capability: { IR: true, temperature: true, humidity: true, motion: true, light: true },
 };
+const reset = (
+  factoryset_pattern: number,
+  after_factoryset_pattern: number,
+  factoryset_pattern_meta: ResetPattern['factoryset_pattern_meta'] = {},
+) => ({
+  base_device_type: {
+    reset_pattern: { factoryset_pattern, after_factoryset_pattern, factoryset_pattern_meta },
+  },
+});
+const { POWER_ON_AND_OFF, SWITCH_ON_AND_OFF, HOLD_AND_PRESS_A_BUTTON } = DEVICE_TYPE_RESET_PATTERN_TYPES;
+const { NONE, BLINK_INDICATION_LIGHT, BLINK_LIGHT, LIGHT_COLOR_CHANGE } =
+  DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES;
+const relay = reset(SWITCH_ON_AND_OFF, BLINK_INDICATION_LIGHT, { count: 7 });
+const held = reset(HOLD_AND_PRESS_A_BUTTON, LIGHT_COLOR_CHANGE, {
+  count: 10,
+  after_reset_color: 'blue',
+});
+const lamp = reset(POWER_ON_AND_OFF, BLINK_LIGHT, { count: 5 });
+const withPin = { auth_type: QEVO_DEVICE_AUTH_TYPES.CS_AND_PIN };
 const lockVendor = { connectivity_type: BLE, third_party_device_type: 1 };
 const cameraVendor = { third_party_device_type: 2 };
 
 /** Every model that the maker sells, by its code. */
 const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
-  GANG1_BOX: { alias_name: '1 Switch Board', ...toggles(1), ...measures },
-  GANG2_BOX: { alias_name: '2 Switch Board', ...toggles(2), ...measures },
-  GANG3_BOX: { alias_name: '3 Switch Board', ...toggles(3), ...measures },
-  GANG4_BOX: { alias_name: '4 Switch Board', ...toggles(4), ...measures },
-  GANG5_BOX: { alias_name: '5 Switch Board', ...toggles(5), ...measures },
-  GANG6_BOX: { alias_name: '6 Switch Board', ...toggles(6), ...measures },
-  GANG1_REG1: { alias_name: '1 Switch + Dimmer', switch_struct: [TOGGLE, REGULATOR], ...measures },
-  GANG2_REG1: { alias_name: '2 Switches + Dimmer', switch_struct: [TOGGLE, TOGGLE, REGULATOR], ...measures },
+  GANG1_BOX: { alias_name: '1 Switch Board', ...toggles(1), ...measures, is_stable: true },
+  GANG2_BOX: { alias_name: '2 Switch Board', ...toggles(2), ...measures, is_stable: true },
+  GANG3_BOX: { alias_name: '3 Switch Board', ...toggles(3), ...measures, is_stable: true },
+  GANG4_BOX: { alias_name: '4 Switch Board', ...toggles(4), ...measures, is_stable: true },
+  GANG5_BOX: { alias_name: '5 Switch Board', ...toggles(5), ...measures, is_stable: true },
+  GANG6_BOX: { alias_name: '6 Switch Board', ...toggles(6), ...measures, is_stable: true },
+  GANG1_REG1: {
+    alias_name: '1 Switch + Dimmer',
+    switch_struct: [TOGGLE, REGULATOR],
+    optional_regulators: [2],
+    ...measures,
+  },
+  GANG2_REG1: {
+    alias_name: '2 Switches + Dimmer',
+    switch_struct: [TOGGLE, TOGGLE, REGULATOR],
+    optional_regulators: [3],
+    ...measures,
+  },
   GANG6_REG1: { alias_name: '6 Switches + Dimmer', switch_struct: [...Array(6).fill(TOGGLE), REGULATOR] },
   REG_BOX: { alias_name: 'Fan Regulator', switch_struct: [REGULATOR] },
-  REG3_BOX: { alias_name: '3 Dimmers', switch_struct: [REGULATOR, REGULATOR, REGULATOR] },
+  REG3_BOX: {
+    alias_name: '3 Dimmers',
+    switch_struct: [REGULATOR, REGULATOR, REGULATOR],
+    optional_regulators: [1, 2, 3],
+  },
   REG_BOX_XL: { alias_name: 'Fan Regulator XL', switch_struct: [REGULATOR, TOGGLE] },
   WALL3_UNIT: { alias_name: '3 Module Wall Unit', ...toggles(3) },
   WALL4_UNIT: { alias_name: '4 Module Wall Unit', ...toggles(4) },
   WALL5_UNIT: { alias_name: '5 Module Wall Unit', ...toggles(5) },
-  RLY1_INSERT: { alias_name: '1 Switch Relay', ...toggles(1) },
-  RLY1_INSERT_M: { alias_name: '1 Switch Relay Mini', ...toggles(1) },
-  RLY1_INSERT_US: { alias_name: '1 Switch Relay US', ...toggles(1) },
-  RLY2_INSERT: { alias_name: '2 Switch Relay', ...toggles(2) },
-  RLY2_INSERT_K: { alias_name: '2 Switch Relay K', ...toggles(2) },
-  RLY3_INSERT: { alias_name: '3 Switch Relay', ...toggles(3) },
-  RLY5_INSERT: { alias_name: '5 Switch Relay', ...toggles(5) },
+  RLY1_INSERT: { alias_name: '1 Switch Relay', ...toggles(1), ...relay },
+  RLY1_INSERT_M: { alias_name: '1 Switch Relay Mini', ...toggles(1), ...relay },
+  RLY1_INSERT_US: { alias_name: '1 Switch Relay US', ...toggles(1), ...relay },
+  RLY2_INSERT: { alias_name: '2 Switch Relay', ...toggles(2), ...relay },
+  RLY2_INSERT_K: { alias_name: '2 Switch Relay K', ...toggles(2), ...relay },
+  RLY3_INSERT: { alias_name: '3 Switch Relay', ...toggles(3), ...relay },
+  RLY5_INSERT: { alias_name: '5 Switch Relay', ...toggles(5), ...relay },
   GANG1_HILOAD: { alias_name: 'Heavy Duty Switch', ...toggles(1), ...measures },
   HILOAD_SOCKET: { alias_name: 'Heavy Duty Socket', ...toggles(1), ...measures },
   MAXAMP_SOCKET: { alias_name: '16 A Socket', ...toggles(1), ...measures },
   BREAKER_UNIT: { alias_name: 'Smart MCB', ...toggles(1), ...measures },
-  PORTA_PLUG: { alias_name: 'Portable Plug', ...toggles(1), ...measures },
-  PORTA_UNIT: { alias_name: 'Portable Unit', ...toggles(2) },
+  PORTA_PLUG: {
+    alias_name: 'Portable Plug',
+    ...toggles(1),
+    ...measures,
+    ...reset(POWER_ON_AND_OFF, NONE, { on_off_txt: 'Use the socket that it is plugged into' }),
+  },
+  PORTA_UNIT: { alias_name: 'Portable Unit', ...toggles(2), select_switches_after_config: 1 },
   PORTA_CUBE: { alias_name: 'Power Cube', ...toggles(4) },
   GLASS_1_KEY: { alias_name: '1 Touch Switch', ...toggles(1) },
   GLASS_2_KEY: { alias_name: '2 Touch Switches', ...toggles(2) },
@@ -57,11 +100,23 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   GLASS_DRAPE: { alias_name: 'Touch Curtain Switch' },
   DRAPE_MOTOR: { alias_name: 'Curtain Motor' },
   IR_EMITTER: { alias_name: 'IR Blaster', ...blaster },
-  IR_DOME: { alias_name: 'IR Dome', ...blaster },
+  IR_DOME: { alias_name: 'IR Dome', ...blaster, ...held },
   IR_DOME_X: { alias_name: 'IR Dome X', ...blaster },
   IR_EMITTER_X: { alias_name: 'IR Blaster X', ...blaster },
-  AGRI_STARTER: { alias_name: 'Farm Motor Starter', connectivity_type: GSM, ...toggles(1), ...measures },
-  PUMP_STARTER: { alias_name: 'Pump Starter', connectivity_type: GSM, ...toggles(1), ...measures },
+  AGRI_STARTER: {
+    alias_name: 'Farm Motor Starter',
+    connectivity_type: GSM,
+    ...withPin,
+    ...toggles(1),
+    ...measures,
+  },
+  PUMP_STARTER: {
+    alias_name: 'Pump Starter',
+    connectivity_type: GSM,
+    ...withPin,
+    ...toggles(1),
+    ...measures,
+  },
   FLOW_GATE: { alias_name: 'Valve Controller', ...toggles(1) },
   POWER_GAUGE_1P: {
     alias_name: 'Energy Meter',
@@ -105,6 +160,7 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   },
   TINT_BULB: {
     alias_name: 'Colour Bulb',
+    ...lamp,
     switch_struct: ['color'],
     switch_attribute_struct: [{ rgb_channel: true, white_channel: true, www_channel: true }],
   },
@@ -127,14 +183,17 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   DOOR_BELL: { alias_name: 'Door Bell' },
   VIDEO_BELL_MAX: { alias_name: 'Video Doorbell', ...cameraVendor },
   HOME_CAM: { alias_name: 'Home Camera', ...cameraVendor },
-  QR_DOORBELL: { alias_name: 'QR Doorbell' },
+  QR_DOORBELL: { alias_name: 'QR Doorbell', auth_type: QEVO_DEVICE_AUTH_TYPES.QR },
 };
 
 export const models: DeviceTypeRecord[] = Object.entries(MODELS).map(([identifier, model]) => ({
   _id: idOf('model', identifier),
   identifier,
   connectivity_type: WIFI,
+  auth_type: QEVO_DEVICE_AUTH_TYPES.CS,
   third_party_device_type: 0,
+  is_stable: false,
+  wifi_exp: `qevo-${identifier.toLowerCase().replaceAll('_', '-')}-`,
   ...model,
 }));
 

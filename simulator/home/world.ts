@@ -1,12 +1,14 @@
 import type { UserRecord } from '../../src/app/model/user';
 import { build } from '../build';
 import type { Device } from '../devices/device';
+import { hasWifi } from '../hotspots';
 import { idOf, newId } from '../ids';
 import { demoHome } from './demo-home';
 import { greenVilla } from './green-villa';
 import { Home } from './home';
 import type { HomePlan } from './home';
 import { lakeHouse } from './lake-house';
+import { models } from './models';
 
 export const PASSWORD = 'light-switch';
 export const OTP = '012345';
@@ -49,6 +51,11 @@ export class World {
   private readonly waiting = new Map<NodeJS.Timeout, { due: number; go: () => void }>();
 
   constructor(readonly publish: Publish) {
+    // Whatever can be had with Wi-Fi lies there, too.
+    const boxed = new Set(this.produced.values());
+    for (const [at, { identifier, ...model }] of models.entries())
+      if (!boxed.has(identifier) && hasWifi({ identifier, ...model }))
+        this.produced.set(`5ccf7f00b0${at.toString(16).padStart(2, '0')}`, identifier);
     this.addAccount({ name: 'Asha Rao', email: 'owner@example.com', phone: '9812300001' });
     this.addAccount({ name: 'Ravi Rao', email: 'member@example.com', phone: '9812300002' });
     this.addAccount({ name: 'Nina Das', email: 'new@example.com', phone: '9812300003' });

@@ -23,6 +23,9 @@ Object.assign(globalThis, {
     crash_report_address: 'https://crashes.test/',
     hot_code_public_key: '',
     command_guard: '48151623',
+    DEFAULT_DEVICE_URL: 'http://device.test',
+    device_config_servers: { dev: 'https://dev.test', prod: 'https://prod.test' },
+    product_images: 'products',
     BrandTable: { QEVO: {} },
     AppVersionInfo: {
       Android: { version: '2.6.0', build: 12, build_date: 0 },

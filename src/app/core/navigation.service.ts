@@ -4,6 +4,9 @@ import { ModalController, NavController } from '@ionic/angular';
 import type { ModalOptions } from '@ionic/angular';
 import { SCREENS } from './screens';
 
+/** The open modals of a set-up of several steps, the first step first. */
+export type OpenSteps = Pick<HTMLIonModalElement, 'dismiss'>[];
+
 /**
  * Opens screens by their names. What a screen is given is handed over as it is, in memory: screens change each
  * other's records, and none of it belongs into the browser's history.
@@ -14,6 +17,7 @@ export class NavigationService {
   private readonly modals = inject(ModalController);
   private readonly router = inject(Router);
   private handedOver: { path: string; state: unknown } | undefined;
+  private opening?: string;
 
   /** Whether the screen is built. Controls that lead to one that isn't stay hidden. */
   has = (name: string) => !!SCREENS[name]?.load;
@@ -50,7 +54,10 @@ export class NavigationService {
     return url.split('?')[0] === path && state ? (state as State) : {};
   }
 
-  /** Opens a screen over all others and gives what it hands back when it closes. */
+  /**
+   * Opens a screen over all others and gives what it hands back when it closes. A second tap on what opens it does
+   * nothing. The steps of a set-up hand on one list, `PROCESS_MODALS`, which holds each of them while it is open.
+   */
   async open<Result>(
     name: string,
     inputs: object = {},
@@ -58,15 +65,31 @@ export class NavigationService {
   ): Promise<Result | undefined> {
     const load = SCREENS[name]?.load;
     if (!load) throw new Error(`There is no screen "${name}" to open`);
-    const modal = await this.modals.create({
-      component: (await load()) as ModalOptions['component'],
-      componentProps: { ...inputs },
-      ...options,
-    });
-    await modal.present();
-    return (await modal.onDidDismiss<Result>()).data;
+    if (this.opening === name) return undefined;
+    this.opening = name;
+    const { PROCESS_MODALS: steps } = inputs as { PROCESS_MODALS?: OpenSteps };
+    let modal: HTMLIonModalElement | undefined;
+    try {
+      modal = await this.modals.create({
+        component: (await load()) as ModalOptions['component'],
+        componentProps: { ...inputs },
+        ...options,
+      });
+      steps?.push(modal);
+      await modal.present();
+    } finally {
+      this.opening = undefined;
+    }
+    const { data } = await modal.onDidDismiss<Result>();
+    steps?.splice(steps.indexOf(modal), 1);
+    return data;
   }
 
   /** Closes the uppermost modal. */
   close = (result?: unknown) => this.modals.dismiss(result);
+
+  /** Closes all steps of a set-up, the last one first. Each hands back the result. */
+  async closeSteps(steps: OpenSteps, result?: unknown) {
+    for (const step of steps.toReversed()) await step.dismiss(result);
+  }
 }

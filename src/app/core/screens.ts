@@ -344,4 +344,27 @@ export const SCREENS: Record<string, Screen> = {
   SelectKeysPage: {
     load: () => import('../pages/remotes/select-keys/select-keys.page').then((m) => m.SelectKeysPage),
   },
+  DeviceCatalogPage: {
+    load: () =>
+      import('../pages/onboarding/device-catalog/device-catalog.page').then((m) => m.DeviceCatalogPage),
+  },
+  CreatesboardPage: {
+    load: () => import('../pages/onboarding/createsboard/createsboard.page').then((m) => m.CreatesboardPage),
+  },
+  SwitchBoardConfigPage: {
+    load: () =>
+      import('../pages/onboarding/switch-board-config/switch-board-config.page').then(
+        (m) => m.SwitchBoardConfigPage,
+      ),
+  },
+  Configure2SwitchBoardPage: {
+    load: () =>
+      import('../pages/onboarding/configure2-switch-board/configure2-switch-board.page').then(
+        (m) => m.Configure2SwitchBoardPage,
+      ),
+  },
+  Createsboard2Page: {
+    load: () =>
+      import('../pages/onboarding/createsboard2/createsboard2.page').then((m) => m.Createsboard2Page),
+  },
 };

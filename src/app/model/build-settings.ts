@@ -36,6 +36,8 @@ export interface BuildSettings {
   MQTT_SECURED: boolean;
   partner: 0 | true;
   partner_meta?: { name: string; partner_id: string; app_name: string; full_name: string; location: string };
+  /** A build for customers. */
+  prod?: boolean | 0 | 1;
   push_app_id: string;
   analytics_id: string;
   crash_report_address: string;
@@ -43,6 +45,12 @@ export interface BuildSettings {
   hot_code_public_key: string;
   /** Sent with every switch command, the same in all of them. */
   command_guard: string;
+  /** Where a device answers while the phone has joined the device's own Wi-Fi. */
+  DEFAULT_DEVICE_URL: string;
+  /** The server that devices ask for their configuration, for test builds and for customers. */
+  device_config_servers: { dev: string; prod: string };
+  /** The folder of the models' pictures. */
+  product_images: string;
   BrandTable: Record<string, BrandFlags>;
   AppVersionInfo: Record<PhoneKind, VersionInfo>;
   PlatformVersionInfo: Record<PhoneKind, VersionInfo>;

@@ -67,15 +67,43 @@ export interface ChannelAttributes {
   tv_channel?: boolean;
 }
 
+/** How the owner resets a device of a model, and what the device shows then: codes of the constants. */
+export interface ResetPattern {
+  factoryset_pattern?: number;
+  factoryset_pattern_meta?: {
+    /** Times to toggle, or seconds to hold the button. */
+    count?: number;
+    on_off_txt?: string;
+    after_reset_color?: string;
+    smart_config_indicator_count?: number;
+  };
+  after_factoryset_pattern?: number;
+  after_factoryset_pattern_smart_config?: number;
+}
+
 /** A device model. */
 export interface DeviceTypeRecord {
   _id?: string;
   identifier: string;
   alias_name?: string;
   connectivity_type?: Connectivity;
+  /** What the device proves itself with when it is added. */
+  auth_type?: number;
   third_party_device_type?: number;
   /** The kind of each channel, in their order. */
   switch_struct?: string[];
+  /** Numbers, from 1, of the regulators that can be set up as plain switches too. */
+  optional_regulators?: number[];
+  /** The device must stand in a room. */
+  is_stable?: DeviceFlag;
+  /** 1 for a device that can't stand in a room. */
+  room_not_valid?: number;
+  /** How the name of the device's own Wi-Fi begins; its hardware id follows. */
+  wifi_exp?: string;
+  /** 1 where the user picks the channels to be shown. */
+  select_switches_after_config?: number;
+  product_img?: string;
+  base_device_type?: { product_img?: string; reset_pattern?: ResetPattern };
   switch_attribute_struct?: ChannelAttributes[];
   sensors_capability?: SensorsCapability;
   reports_power?: DeviceFlag;

@@ -19,8 +19,8 @@ export class Platform {
   constructor() {
     const zone = inject(NgZone);
     const resume = () => zone.run(() => this.resumed.next());
-    if (Capacitor.isNativePlatform()) void App.addListener('resume', resume);
-    else
+    App.addListener('resume', resume).catch(() => undefined);
+    if (!Capacitor.isNativePlatform())
       document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && resume());
   }
 }

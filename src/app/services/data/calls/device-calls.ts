@@ -1,4 +1,5 @@
 import type { DeviceAction, DeviceTypeRecord, HomeDevices, UserDevice } from '../../../model/device';
+import type { DeviceExistsQuery, DeviceExistsReply } from '../../../model/device-setup';
 import { ask, get, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
@@ -17,9 +18,7 @@ export const deviceCalls = {
   getUserDeviceWarranty: get<{ warranty?: unknown }, [device: string, append: string]>(
     (device, append) => path`userdevices/userdevice?userdevice=${device}&append=${append}`,
   ),
-  postCheckExistingDevice: post<{ status?: number; message?: string; meta?: Record<string, unknown> }>(
-    'userdevices/exists',
-  ),
+  postCheckExistingDevice: post<DeviceExistsReply, DeviceExistsQuery>('userdevices/exists'),
   postCheckExistingDevices: post<{ devices: unknown[] }>('userdevices/exists_bulk'),
   postUpdateDeviceCs: post('userdevices/updatecs'),
   postEditSwitchBoard: post('userdevices/userdevice'),

@@ -1,0 +1,425 @@
+import { Component, DestroyRef, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton, IonContent, IonFooter, IonIcon, IonSpinner, IonToolbar } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle, informationCircleOutline, refresh } from 'ionicons/icons';
+import { interval, takeWhile, timer } from 'rxjs';
+import { NavigationService } from '../../../core/navigation.service';
+import type { OpenSteps } from '../../../core/navigation.service';
+import { SetupExit } from '../../../core/setup-exit.service';
+import { getTransition } from '../../../core/transitions';
+import { build } from '../../../model/build-settings';
+import type { DeviceMessage } from '../../../model/device';
+import { NO_ID, factsOf, isSendable, signalArcs, wifiList } from '../../../model/device-setup';
+import type {
+  ChosenNetwork,
+  DeviceConfig,
+  DeviceFacts,
+  DeviceInSetup,
+  DeviceRegistration,
+  ScannedNetwork,
+  StoredNetwork,
+} from '../../../model/device-setup';
+import { device_types } from '../../../model/tables/device-types';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { LocalComm } from '../../../services/links/local-comm.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+import { WifiPasswords } from '../wifi-passwords.service';
+
+/** What a device answers on its own Wi-Fi. */
+interface DeviceInfo {
+  device?: string;
+  deviceId?: string;
+  /** The version of its configuration. */
+  cv?: string | number;
+}
+
+/** How far the set-up is, in percent; below zero where it failed. */
+const STEP = { CONTACT: 0, NETWORK: 25, SEND: 50, CONFIRM: 75, DONE: 100 } as const;
+
+const HINTS = ['hint1', 'hint2', 'hint3'] as const;
+const MAX_SCANS = 2;
+
+/** Gives a device the home's Wi-Fi over the device's own, and waits until it reports from the home. */
+@Component({
+  selector: 'page-configure2-switch-board',
+  templateUrl: './configure2-switch-board.page.html',
+  styleUrl: './configure2-switch-board.page.css',
+  imports: [
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonSpinner,
+    IonToolbar,
+    StepHeaderComponent,
+    TranslatePipe,
+  ],
+})
+export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly events = inject(EventsService);
+  private readonly exit = inject(SetupExit);
+  private readonly lan = inject(LocalComm);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly navigation = inject(NavigationService);
+  private readonly passwords = inject(WifiPasswords);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) device_details!: DeviceInSetup;
+  /** Absent for a registered device that gets another Wi-Fi. */
+  @Input() create_device_payload?: DeviceRegistration;
+  @Input() config_obj?: DeviceConfig;
+  @Input() home_id?: string;
+  @Input() step_no?: number;
+  @Input() PROCESS_MODALS?: OpenSteps;
+
+  protected readonly steps = STEP;
+  protected readonly appName = build.partner ? build.partner_meta?.app_name : 'QEVO';
+  protected readonly arcsOf = ({ rssi }: ScannedNetwork) => signalArcs(rssi);
+
+  protected progress2: number = STEP.CONTACT;
+  /** Keys of the lines that tell what is going on. */
+  protected text = 'text';
+  protected sub_text = '';
+  protected hint: string = HINTS[0];
+  protected scanning: 'running' | 'idle' | 'failed' = 'idle';
+  protected discovered_wifi_details: ScannedNetwork[] = [];
+  protected chosen: ScannedNetwork | null = null;
+  protected retry_enabled = false;
+
+  private network_scan_count = 0;
+  private free_to_leave = false;
+  private isLeft = false;
+  private deviceInfo: DeviceInfo = {};
+  private stored: { networks?: StoredNetwork[]; max?: unknown } = {};
+  private proof?: string;
+  private facts: DeviceFacts = {};
+  /** From now on a report of the device counts. */
+  private isArmed = false;
+  private isWaiting = false;
+  private isSettled = false;
+
+  constructor() {
+    addIcons({ checkmarkCircle, informationCircleOutline, refresh });
+  }
+
+  ngOnInit() {
+    this.events.subscribe('_mqt', this.hear);
+    void this.contact();
+  }
+
+  ngOnDestroy() {
+    this.isLeft = true;
+    this.events.unsubscribe('_mqt', this.hear);
+  }
+
+  protected get canLeave() {
+    return this.progress2 < STEP.CONFIRM;
+  }
+
+  protected get pictures() {
+    const model = this.device_details.type_name;
+    const look = device_types[model];
+    return `assets/img/configuration/${look?.img_group2 ?? look?.img_group ?? model}`;
+  }
+
+  protected get failedText() {
+    return device_types[this.device_details.type_name]?.failed_text ?? this.say('failedText');
+  }
+
+  protected goBack() {
+    void this.navigation.close(0);
+  }
+
+  protected cancel() {
+    if (this.free_to_leave) return void this.navigation.close('DIE');
+    void this.alerts.showConfirm(
+      this.say('stop'),
+      this.say('stopText'),
+      this.common('continue'),
+      this.common('exit'),
+      () => undefined,
+      () => this.exitConfig(),
+    );
+  }
+
+  private exitConfig = () => this.exit.leave(this.PROCESS_MODALS, 'DIE');
+
+  // The device on its own Wi-Fi
+
+  /** The phone may need a while until it reaches the device. */
+  private async contact() {
+    const deadline = Date.now() + 60_000;
+    while (!this.isLeft) {
+      try {
+        const reply = await this.lan.pingDevice(build.DEFAULT_DEVICE_URL, '/ping', undefined, true);
+        return await this.meet((reply ?? {}) as DeviceInfo);
+      } catch {
+        if (Date.now() > deadline) return this.fail(STEP.NETWORK, 'text4');
+        await new Promise((go) => setTimeout(go, 500));
+      }
+    }
+  }
+
+  private async meet(info: DeviceInfo): Promise<void> {
+    if (this.isLeft) return;
+    this.deviceInfo = info;
+    const { type_name, user_given_device_id: id } = this.device_details;
+    const isOther = id && id !== NO_ID && id !== info.deviceId;
+    if (info.device !== type_name || isOther) return this.refuse();
+    if (!this.create_device_payload) await this.readStored();
+    this.progress2 = STEP.NETWORK;
+    this.scan();
+  }
+
+  private async refuse() {
+    this.fail(STEP.NETWORK, 'text4');
+    const { wifi_hot_name, type_alias_name } = this.device_details;
+    const alert = await this.alerts.showConfirmWithCustomButtons(
+      this.say('wrongWifi'),
+      this.say('wrongWifiText', { hotspot: wifi_hot_name, device: type_alias_name }),
+      [{ text: this.common('okay') }],
+    );
+    await alert.onDidDismiss();
+    if (!this.isLeft) await this.navigation.close(0);
+  }
+
+  /** A registered device keeps the networks that it knows. */
+  private async readStored(): Promise<void> {
+    const path = this.device_details.apikey ? this.configPath : '/';
+    try {
+      const reply = await this.lan.pingDevice(build.DEFAULT_DEVICE_URL, path, this.knownId);
+      const { wifi, maxNetworks: max } = reply as { wifi?: StoredNetwork[]; maxNetworks?: unknown };
+      this.stored = { networks: Array.isArray(wifi) ? wifi : undefined, max };
+    } catch (error) {
+      console.warn('The device did not tell its networks', (error as { status?: number }).status);
+    }
+  }
+
+  /** A device that was never registered has no key yet, and takes a request without one. */
+  private get configPath() {
+    return `/config?apikey=${this.device_details.apikey ?? ''}`;
+  }
+
+  /** The device's id, with its secret in place for the signature. */
+  private get knownId() {
+    const id = this.deviceInfo.deviceId ?? '';
+    this.local.setSecret(id, this.device_details.apiSecret);
+    return id;
+  }
+
+  protected scan(isForced = false) {
+    if (!isForced && this.network_scan_count >= MAX_SCANS) return;
+    this.scanning = 'running';
+    this.lan.pingDevice(build.DEFAULT_DEVICE_URL, '/scan_networks', undefined, true).then(
+      (reply) => {
+        if (!isForced) this.network_scan_count++;
+        this.scanning = 'idle';
+        this.list((reply as { networks?: ScannedNetwork[] } | null)?.networks, isForced);
+      },
+      () => (this.scanning = 'idle'),
+    );
+  }
+
+  private list(networks: ScannedNetwork[] | undefined, isForced: boolean) {
+    if (!networks) return;
+    if (!Array.isArray(networks)) return void (this.scanning = 'failed');
+    this.discovered_wifi_details = networks.toSorted((one, other) => other.rssi - one.rssi);
+    if (networks.length || isForced || this.network_scan_count >= MAX_SCANS) return;
+    this.scanning = 'running';
+    this.after(3000, () => this.scan());
+  }
+
+  protected async choose(network: ScannedNetwork) {
+    this.chosen = network;
+    const name = network.ssid;
+    const known = (await this.passwords.load()).get(name) ?? '';
+    void this.alerts.showPrompt(
+      this.say('password'),
+      this.say('enterPass'),
+      [{ name: 'pswd', type: 'password', placeholder: this.say('password'), value: known }],
+      this.common('cancel'),
+      this.clear,
+      this.common('okay'),
+      ({ pswd }) => {
+        const password = pswd.trim();
+        if (pswd && !password) return this.reject('emptyPass', 'emptyPassDesc');
+        if (password && isSendable(password)) void this.passwords.remember(name, password);
+        this.confirm({ name, password });
+      },
+    );
+  }
+
+  protected enterNetwork() {
+    this.clear();
+    void this.alerts.showPrompt(
+      this.say('wifi'),
+      this.say('wifiCred'),
+      [
+        { name: 'ssid', placeholder: 'SSID/Name' },
+        { name: 'pswd', type: 'password', placeholder: this.say('password') },
+      ],
+      this.common('cancel'),
+      this.clear,
+      this.common('okay'),
+      ({ ssid, pswd }) => {
+        if (!ssid.trim()) return this.reject('invalid', 'invalidCred');
+        this.confirm({ name: ssid.trim(), password: pswd.trim() });
+      },
+    );
+  }
+
+  private confirm(network: ChosenNetwork) {
+    if (!isSendable(network.password)) return this.reject('invalid', 'invalidCred');
+    void this.alerts.showConfirm(
+      this.say('confirmPassword'),
+      this.say('confirmPasswordText'),
+      this.common('cancel'),
+      this.say('confirmPasswordYes'),
+      this.clear,
+      () => this.send(network),
+    );
+  }
+
+  private reject(head: string, text: string) {
+    this.clear();
+    void this.alerts.showAlert(this.say(head), this.say(text));
+  }
+
+  private readonly clear = () => (this.chosen = null);
+
+  private async send(network: ChosenNetwork) {
+    this.progress2 = STEP.SEND;
+    this.text = 'text5';
+    const config = {
+      ...this.config_obj?.[String(this.deviceInfo.cv)],
+      ...this.config_obj?.['common'],
+      homeId: this.local.getCurrentHome(),
+      wifi: wifiList(network, this.stored.networks, this.stored.max),
+    };
+    try {
+      const json = JSON.stringify({ config });
+      const reply = await this.lan.sendConf(build.DEFAULT_DEVICE_URL, this.configPath, json, this.knownId);
+      const { cs, ...facts } = (reply ?? {}) as DeviceFacts & { cs?: unknown };
+      this.proof = typeof cs === 'string' && cs ? cs : undefined;
+      this.facts = factsOf(facts);
+    } catch (failure) {
+      const isSetUp = (failure as { status?: number }).status === 403;
+      return this.fail(STEP.CONFIRM, isSetUp ? 'text10' : 'text12', isSetUp ? 'text11' : '');
+    }
+    this.awaitReport();
+  }
+
+  // The device in the home's Wi-Fi
+
+  private awaitReport() {
+    this.progress2 = STEP.CONFIRM;
+    this.isArmed = true;
+    interval(20_000)
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe((count) => (this.hint = HINTS[(count + 1) % HINTS.length]));
+    // Device and phone need a moment to change networks.
+    this.after(3000, () => {
+      if (this.isSettled) return;
+      this.giveUpAfter(90_000, true);
+      interval(5000)
+        .pipe(
+          takeWhile(() => this.isWaiting),
+          takeUntilDestroyed(this.destroyed),
+        )
+        .subscribe(() => this.ping());
+    });
+  }
+
+  private giveUpAfter(ms: number, canRetry: boolean) {
+    this.isWaiting = true;
+    this.after(ms, () => {
+      if (!this.isWaiting) return;
+      this.isWaiting = false;
+      this.progress2 = -STEP.DONE;
+      this.free_to_leave = true;
+      this.retry_enabled = canRetry;
+    });
+  }
+
+  protected retryMQTT() {
+    if (this.local.getInternetStatus() !== 'online')
+      return void this.alerts.showAlert(this.say('phone'), this.say('phoneText'));
+    this.retry_enabled = this.free_to_leave = false;
+    this.progress2 = STEP.CONFIRM;
+    this.ping();
+    this.after(15_000, () => this.ping());
+    this.giveUpAfter(30_000, false);
+  }
+
+  private ping() {
+    this.mqtt.unsafePublish(this.deviceInfo.deviceId!);
+  }
+
+  private readonly hear = ({ device_id, status }: DeviceMessage) => {
+    if (!this.isArmed || device_id !== this.deviceInfo.deviceId || (status !== 1 && status !== 3)) return;
+    this.isWaiting = this.retry_enabled = false;
+    this.progress2 = STEP.DONE;
+    if (this.isSettled) return;
+    this.isSettled = true;
+    if (this.create_device_payload) {
+      const { proof: enc = null, facts } = this;
+      this.create_device_payload = { ...this.create_device_payload, ...facts, device: device_id, enc };
+    } else if (this.proof) this.updateProof(device_id, this.proof);
+  };
+
+  private updateProof(device_id: string, cs: string) {
+    this.data.postUpdateDeviceCs(
+      { cs, device_id },
+      undefined,
+      () => {
+        // The device goes on reporting, which changes nothing about this.
+        this.isArmed = false;
+        this.fail(STEP.CONFIRM, 'text12', 'notSaved');
+      },
+      { silent: true },
+    );
+  }
+
+  protected goNext() {
+    if (!this.create_device_payload) return void this.exitConfig();
+    const { create_device_payload, home_id, step_no, PROCESS_MODALS } = this;
+    void this.navigation.open(
+      'Createsboard2Page',
+      {
+        create_device_payload,
+        type_details: this.device_details.type_details,
+        homeId: home_id,
+        is_modal: true,
+        step_no: step_no && step_no + 1,
+        PROCESS_MODALS,
+      },
+      { ...getTransition('CONFIGURATION'), backdropDismiss: false },
+    );
+  }
+
+  private fail(step: number, text: string, sub_text = '') {
+    this.progress2 = -step;
+    this.free_to_leave = true;
+    this.text = text;
+    this.sub_text = sub_text;
+  }
+
+  private after(ms: number, run: () => void) {
+    timer(ms).pipe(takeUntilDestroyed(this.destroyed)).subscribe(run);
+  }
+
+  private say = (key: string, values?: object): string =>
+    this.translate.instant(`Configure2SwitchBoardPage.${key}`, values);
+  private common = (key: string): string => this.translate.instant(`common.${key}`);
+}

@@ -1,0 +1,214 @@
+import { Component, DestroyRef, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton, IonContent, IonFooter, IonIcon, IonToolbar } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { bulb, chevronForward, keypad, playSkipForward, qrCode } from 'ionicons/icons';
+import { interval, take } from 'rxjs';
+import { NavigationService } from '../../../core/navigation.service';
+import type { OpenSteps } from '../../../core/navigation.service';
+import { SetupExit } from '../../../core/setup-exit.service';
+import { getTransition } from '../../../core/transitions';
+import { stepAfterId } from '../../../model/catalogue';
+import type { CatalogueModel } from '../../../model/catalogue';
+import { DEVICE_STANDING, NO_ID, deviceConfig } from '../../../model/device-setup';
+import type { DeviceExistsReply, DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
+import {
+  DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES,
+  DEVICE_TYPE_RESET_PATTERN_TYPES,
+  QEVO_DEVICE_AUTH_TYPES,
+} from '../../../model/tables/device-types';
+import { barcodeScanner } from '../../../native/scanner';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+
+/** Tells how the device is reset, or asks for its id, and leads on to the set-up that its kind needs. */
+@Component({
+  selector: 'page-createsboard',
+  templateUrl: './createsboard.page.html',
+  styleUrl: './createsboard.page.css',
+  imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
+})
+export class CreatesboardPage implements OnInit, OnDestroy {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly local = inject(LocalService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly exit = inject(SetupExit);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) type_details!: CatalogueModel;
+  @Input() is_modal = false;
+  @Input() step_no = 2;
+  /** Only the instructions, for a device that is registered already. */
+  @Input() how_to_reset = false;
+  @Input() PROCESS_MODALS?: OpenSteps;
+
+  protected readonly resets = DEVICE_TYPE_RESET_PATTERN_TYPES;
+  protected readonly signs = DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES;
+  protected device_id = '';
+  protected isSwitchOn = false;
+  private device_pin = '';
+  private cs_command?: string;
+
+  constructor() {
+    addIcons({ bulb, chevronForward, keypad, playSkipForward, qrCode });
+  }
+
+  ngOnInit() {
+    this.expectOffline(true);
+    const { count } = this.reset?.factoryset_pattern_meta ?? {};
+    interval(1000)
+      .pipe(take(count ? count + 1 : 4), takeUntilDestroyed(this.destroyed))
+      .subscribe(() => (this.isSwitchOn = !this.isSwitchOn));
+  }
+
+  ngOnDestroy() {
+    this.expectOffline(false);
+  }
+
+  /** How the model is reset; none for a model that is known by its id. */
+  protected get reset() {
+    const pattern = this.type_details.base_device_type?.reset_pattern;
+    return pattern?.factoryset_pattern ? pattern : undefined;
+  }
+
+  protected get sign() {
+    const sign = this.reset?.after_factoryset_pattern;
+    return sign === this.signs.NONE ? undefined : sign;
+  }
+
+  protected get hasPin() {
+    const { PIN, CS_AND_PIN } = QEVO_DEVICE_AUTH_TYPES;
+    return [PIN, CS_AND_PIN].includes(this.type_details.auth_type as typeof PIN);
+  }
+
+  protected get canSkip() {
+    return this.type_details.auth_type === QEVO_DEVICE_AUTH_TYPES.CS;
+  }
+
+  protected goBack() {
+    if (this.device_id) this.device_id = '';
+    else void this.navigation.close(0);
+  }
+
+  protected async scan() {
+    let text: string;
+    try {
+      const prompt = 'Scan Device ID - located on device / warranty card';
+      text = (await barcodeScanner.scan({ prompt, torch: true })).text;
+    } catch (error) {
+      return void this.toasts.bottomToast_Short((error as Error).message);
+    }
+    if (!text) return void this.toasts.bottomToast_Short(this.text('invalidQR'));
+    const [id, pin] = this.hasPin ? text.split('__') : [text];
+    this.check(id, pin);
+  }
+
+  protected enterId() {
+    const { hasPin } = this;
+    void this.alerts.showPrompt(
+      hasPin ? 'Enter Device ID and PIN' : 'Enter Device ID',
+      'located on your warranty card',
+      [
+        { name: 'device_id', placeholder: 'Device ID' },
+        ...(hasPin ? [{ name: 'device_pin', placeholder: 'Device PIN' }] : []),
+      ],
+      'Cancel',
+      () => undefined,
+      'Ok',
+      ({ device_id, device_pin }) =>
+        this.check(device_id, hasPin ? device_pin : undefined, () => hasPin && this.register()),
+    );
+  }
+
+  /** Asks the backend for the device. Only an id that it accepts is taken over. */
+  private check(id: string, pin?: string, accepted?: () => void) {
+    this.data.postCheckExistingDevice(
+      { device_id: id, device_pin: pin ?? null, homeId: this.local.getCurrentHome() },
+      (reply) => {
+        if (!this.accepts(reply)) return;
+        this.device_id = id;
+        this.device_pin = pin ?? '';
+        accepted?.();
+      },
+      ({ error }) => {
+        const { message } = (error ?? {}) as { message?: string };
+        void this.toasts.bottomToast_Short(message || this.text('error104'));
+      },
+    );
+  }
+
+  private accepts({ status, message, meta, encrypted }: DeviceExistsReply): boolean {
+    if (encrypted) this.cs_command = encrypted;
+    if (!meta?.device_Type) {
+      void this.toasts.bottomToast_Long(message || this.text('error103'));
+      return false;
+    }
+    // The device itself decides over the road that it takes.
+    this.type_details = { ...this.type_details, ...meta.device_Type };
+    const { REFUSED, FREE, IN_THIS_HOME, IN_ANOTHER_HOME } = DEVICE_STANDING;
+    if (status === REFUSED) void this.toasts.bottomToast_Short(message || this.text('error101'));
+    return [FREE, IN_THIS_HOME, IN_ANOTHER_HOME].includes(status as typeof FREE);
+  }
+
+  protected skip() {
+    void this.register(NO_ID);
+  }
+
+  protected async register(id = this.device_id) {
+    const { type_details: model, device_pin, PROCESS_MODALS } = this;
+    const dimmers = model.dimmers ?? [];
+    const step = stepAfterId(model);
+    const isByHotspot = step === 'SwitchBoardConfigPage';
+    const create_device_payload: DeviceRegistration = {
+      // On its own Wi-Fi the device tells its id itself.
+      device: isByHotspot ? '' : id,
+      device_pin,
+      ...(dimmers.length && {
+        override_switch_struct: dimmers
+          .filter(({ use_dimmer }) => !use_dimmer)
+          .map(({ index }) => ({ index, type: 'toggle' as const })),
+      }),
+    };
+    const device_details: DeviceInSetup = {
+      wifi_hot_name: `${model.wifi_exp ?? ''}${id}`,
+      type_name: model.identifier,
+      type_alias_name: model.alias_name,
+      user_given_device_id: id,
+      type_details: model,
+    };
+    const home = this.local.getCurrentHome();
+    const result = await this.navigation.open(
+      step,
+      {
+        home_id: home,
+        homeId: home,
+        device_details,
+        config_obj: deviceConfig(dimmers),
+        create_device_payload,
+        type_details: model,
+        step_no: this.step_no + 1,
+        is_modal: true,
+        PROCESS_MODALS,
+        ...(!isByHotspot && { can_go_back: true, cs_command: this.cs_command }),
+      },
+      getTransition('CONFIGURATION'),
+    );
+    this.expectOffline(true);
+    if (result === 'DIE') await this.navigation.close(0);
+  }
+
+  /** The phone may be on a device's own Wi-Fi, where there is no internet. */
+  private expectOffline(isExpected: boolean) {
+    this.local.setShouldNotShowDeviceOfflinePage(isExpected);
+  }
+
+  private text = (key: string): string => this.translate.instant(`CreatesboardPage.${key}`);
+}

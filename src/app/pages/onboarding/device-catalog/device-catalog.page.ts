@@ -1,0 +1,171 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonCheckbox,
+  IonContent,
+  IonFooter,
+  IonLabel,
+  IonSearchbar,
+  IonSegment,
+  IonSegmentButton,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { OpenSteps } from '../../../core/navigation.service';
+import { getTransition } from '../../../core/transitions';
+import { build } from '../../../model/build-settings';
+import { catalogueOf, modelsIn, searchModels, setupSteps } from '../../../model/catalogue';
+import type { CatalogueModel } from '../../../model/catalogue';
+import type { HomeRecord } from '../../../model/home';
+import { DeviceCategories } from '../../../model/tables/device-categories';
+import { getMiscThemeOption, getPageTheme } from '../../../model/theme';
+import { isPermitted } from '../../../native/permissions';
+import { Platform } from '../../../native/platform';
+import { DataService } from '../../../services/data/data.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+
+const ALL = { _id: 'ALL', name: 'All', icon: '' };
+
+/** The first step of adding a device: the user picks its model. The build chooses one of four looks. */
+@Component({
+  selector: 'page-device-catalog',
+  templateUrl: './device-catalog.page.html',
+  styleUrl: './device-catalog.page.css',
+  imports: [
+    IonButton,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+    IonLabel,
+    IonSearchbar,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    StepHeaderComponent,
+    TranslatePipe,
+  ],
+})
+export class DeviceCatalogPage implements OnInit {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly platform = inject(Platform);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() homeId?: string;
+  @Input() home?: HomeRecord;
+  @Input() roomData?: unknown[];
+  @Input() PROCESS_MODALS?: OpenSteps;
+
+  protected readonly layout = getPageTheme('DEVICE_CATALOG');
+  protected readonly isPartner = !!build.partner;
+  protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
+  /** Looks 2 and 4 begin with the categories; the others show everything at first. */
+  protected readonly beginsWithCategories = this.layout === 2 || this.layout === 4;
+  protected readonly categories = [
+    ...(this.beginsWithCategories ? [] : [ALL]),
+    ...Object.entries(DeviceCategories).map(([_id, { display_name: name }]) => ({
+      _id,
+      name,
+      icon: `url("assets/icon/devicetypes/${name.replaceAll(' ', '_')}.svg")`,
+    })),
+  ];
+  protected readonly hidesCategories = getMiscThemeOption('dont_show_device_cat');
+
+  private all: CatalogueModel[] = [];
+  protected models: CatalogueModel[] = [];
+  protected category = ALL._id;
+  protected searched = '';
+  protected isLoaded = false;
+  protected selected?: CatalogueModel;
+
+  ngOnInit() {
+    this.data.getAllDevTypes((records) => {
+      const isOffered = (model: CatalogueModel) => setupSteps(model).every(this.navigation.has);
+      this.models = this.all = catalogueOf(records).filter(isOffered);
+      this.isLoaded = true;
+    });
+  }
+
+  protected get isSearching() {
+    return !!this.searched.trim();
+  }
+
+  protected get showsCategories() {
+    return this.beginsWithCategories && !this.isSearching && this.category === ALL._id;
+  }
+
+  protected get canGoOn() {
+    return !!this.selected && setupSteps(this.selected).length > 0;
+  }
+
+  /** Looks through all models, whatever shelf the user came from. */
+  protected search(text: string) {
+    this.searched = text;
+    this.category = ALL._id;
+    this.models = searchModels(this.all, text);
+  }
+
+  protected choose(category: string) {
+    this.category = category;
+    this.models = modelsIn(this.all, category);
+    // The tabs only turn to another shelf.
+    if (this.layout !== 3) this.selected = undefined;
+  }
+
+  protected select(model: CatalogueModel, tile: EventTarget | null) {
+    this.selected = model;
+    // What can be chosen for the model appears beneath its tile, perhaps out of sight.
+    if (model.dimmers?.length)
+      setTimeout(() => (tile as Element).nextElementSibling?.scrollIntoView({ block: 'nearest' }));
+  }
+
+  protected goBack() {
+    if (this.beginsWithCategories && !this.showsCategories) this.search('');
+    else void this.navigation.close(0);
+  }
+
+  protected async goNext() {
+    const model = this.selected!;
+    const [step] = setupSteps(model);
+    if (step === 'ConfigureQRPage' && !(await this.mayUseCamera())) return;
+    const { PROCESS_MODALS, homeId, home, roomData } = this;
+    const isLock = step.startsWith('AddTong');
+    const inputs = { is_modal: true, step_no: 2, PROCESS_MODALS, homeId, home, roomData };
+    if (!PROCESS_MODALS && !isLock) await this.navigation.close(0);
+    void this.navigation.open(
+      step,
+      isLock ? inputs : { ...inputs, type_details: model },
+      getTransition('CONFIGURATION'),
+    );
+  }
+
+  /** Asks again as often as the user wants. */
+  private async mayUseCamera(): Promise<boolean> {
+    if (!this.platform.isAndroid || (await isPermitted('android.permission.CAMERA'))) return true;
+    const text = (key: string) => this.translate.instant(key);
+    let again = false;
+    await this.alerts.showConfirm(
+      text('DeviceCatalogPage.permissionsNotGranted'),
+      text('DeviceCatalogPage.permissionsNotGrantedDesc1'),
+      text('common.cancel'),
+      text('common.retry'),
+      () => undefined,
+      () => (again = true),
+    );
+    return again && this.mayUseCamera();
+  }
+
+  protected ordinal = (index: number) => ['st', 'nd', 'rd'][index] ?? 'th';
+
+  protected picture = ({ product_img, base_device_type, img_src }: CatalogueModel) =>
+    product_img || base_device_type?.product_img || img_src;
+
+  protected replace(image: EventTarget | null) {
+    const picture = image as HTMLImageElement;
+    if (!picture.src.endsWith('NONE.png')) picture.src = 'assets/img/NONE.png';
+  }
+}
