@@ -1,3 +1,4 @@
+import type { GroupControlRecord } from '../../src/app/model/device';
 import type { Answers } from '../asking';
 import { idOf } from '../ids';
 import { recordsOf } from '../records';
@@ -15,7 +16,7 @@ export interface Group {
   group_type: 'toggle' | 'regulator' | 'color';
   devices: GroupMember[];
   room_id?: string | null;
-  mesh_group?: unknown;
+  mesh_group?: GroupControlRecord['mesh_group'];
   mesh_devices?: GroupMember[];
   moods?: unknown[];
 }
@@ -43,7 +44,7 @@ export default {
   'GET group_control/groups': (asking) => groups.in(asking, asking.text('home_id')),
   'POST group_control/new': (asking) => {
     const { group_type, devices, room_id, group_info } = asking.body as unknown as Group & {
-      group_info?: object;
+      group_info?: Group['mesh_group'];
     };
     if (!Array.isArray(devices) || devices.length < 2)
       throw new Refusal(400, 'A group has two members at least');

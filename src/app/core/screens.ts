@@ -75,14 +75,20 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/control/switches-in-room/switches-in-room.page').then((m) => m.SwitchesInRoomPage),
   },
-  ThermostatPage: { path: '/app/rooms/SwitchesInRoomPage/ThermostatPage' },
+  ThermostatPage: {
+    path: '/app/rooms/SwitchesInRoomPage/ThermostatPage',
+    load: () => import('../pages/control/thermostat/thermostat.page').then((m) => m.ThermostatPage),
+  },
   SwitchStatsPage: {
     path: '/app/rooms/SwitchStatsPage',
     load: () =>
       import('../pages/device-settings/switch-stats/switch-stats.page').then((m) => m.SwitchStatsPage),
   },
   MotorSwitchesPage: { path: '/app/rooms/MotorSwitchesPage' },
-  GroupControlPage: { path: '/app/rooms/GroupControlPage' },
+  GroupControlPage: {
+    path: '/app/rooms/GroupControlPage',
+    load: () => import('../pages/control/group-control/group-control.page').then((m) => m.GroupControlPage),
+  },
   TyNotificationsPage: { path: '/app/rooms/TyNotificationsPage' },
   RealRemotePage_X: {
     path: '/app/rooms/RealRemotePage',
@@ -367,4 +373,5 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/onboarding/createsboard2/createsboard2.page').then((m) => m.Createsboard2Page),
   },
+  FanPage: { load: () => import('../pages/control/fan/fan.page').then((m) => m.FanPage) },
 };

@@ -179,6 +179,10 @@ export interface GroupMember {
   switch_appliance: string;
   switch_no: number;
   ud_id: string;
+  // Of a mesh device.
+  gateway_UDid?: string;
+  gateway_qd_id?: string;
+  ud_meta?: MeshMeta;
   // What the member's own record says of it, once it was looked up.
   _id?: string;
   device_id?: string;
@@ -193,6 +197,8 @@ export interface GroupControlRecord {
   group_type: 'color' | 'regulator' | 'toggle';
   devices: GroupMember[];
   room_id?: string | null;
+  /** What its members in the Bluetooth mesh listen to. */
+  mesh_group?: { address: string; name: string; parentAddress?: string };
 }
 
 /** The answer of `userdevices/byroom`. */

@@ -1,5 +1,6 @@
 import type { ChannelAttributes, SwitchAppliance, SwitchReport } from './device';
 import { fromDimmVal } from './dimmer';
+import { readPatterns } from './light-patterns';
 import { sorter } from './lists';
 
 /** A channel as a tile shows it: the record itself, with what the screen knows of it. */
@@ -23,7 +24,11 @@ export interface SwitchChannel extends SwitchAppliance {
 }
 
 /** Applies what a device reports to its channels. A slot without a value leaves its channel as it was. */
-export function applySwitchReport(channels: SwitchChannel[], { relays, dimmers, dimmer }: SwitchReport) {
+export function applySwitchReport(
+  channels: SwitchChannel[],
+  { relays, dimmers, dimmer }: SwitchReport,
+  levelOf = fromDimmVal,
+) {
   const levels = Array.isArray(dimmers) ? dimmers : dimmer === undefined ? [] : [dimmer];
   let next = 0;
   for (const channel of [...channels].sort((one, other) => one.switch_no - other.switch_no)) {
@@ -33,9 +38,30 @@ export function applySwitchReport(channels: SwitchChannel[], { relays, dimmers, 
     if (channel.switch_type !== 'regulator') continue;
     const level = levels[next];
     if (level === undefined || level === null) continue;
-    channel.current_dimm = fromDimmVal(level, channel.dimming_steps || undefined);
+    channel.current_dimm = levelOf(level, channel.dimming_steps || undefined);
     next++;
   }
+}
+
+/** What the colour picker needs to know of a light. */
+export const colorPickerInputs = (channel: SwitchChannel) => ({
+  presentColor: channel.current_color,
+  device: channel,
+  patterns: readPatterns(channel.patterns),
+  color_conf: channel.color_conf,
+  original_patterns: channel.patterns ?? [],
+  mqcolorObject: channel.color,
+});
+
+/** What the colour picker hands back when it is closed by its own button. */
+export interface PickedColor {
+  tempColor?: string;
+  brightness?: number;
+}
+
+export function takeColor(channel: SwitchChannel, { tempColor, brightness }: PickedColor = {}) {
+  channel.current_color = tempColor ?? channel.current_color;
+  channel.current_dimm = brightness ?? channel.current_dimm;
 }
 
 /** Whether a remote of the room drives appliances of this type too. */

@@ -37,3 +37,12 @@ export function completeMembers(group: GroupControlRecord, sections: readonly Ro
     Object.assign(member, { _id, device_id, name, switch_no, color_conf: switch_attribute_struct ?? null });
   }
 }
+
+/** What the colour picker needs to work a whole group. */
+export const groupPickerInputs = (group: GroupControlRecord) => ({
+  mode: 'group',
+  group_type: group.group_type,
+  device: group,
+  patterns: [],
+  original_patterns: [],
+});

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { reachabilityCode } from '../../model/command-road';
-import type { DeviceAction, DeviceReachability } from '../../model/device';
+import type { DeviceAction, DeviceReachability, SwitchReport } from '../../model/device';
 import { DataService } from '../data/data.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
@@ -55,6 +55,17 @@ export class SwitchCommands {
     this.mqtt.updateSwitch(action);
     if (Array.isArray(reply.relays)) return !!reply.relays[channel - 1];
     return isDimmer ? undefined : !!action.switch_state;
+  }
+
+  /** Asks a device on the spot how it is. Nothing when its address isn't known; a silent device rejects. */
+  async probe(
+    device: string,
+    { wifi_local_name, apikey, apiSecret }: LanDevice,
+  ): Promise<SwitchReport | undefined> {
+    const address = this.local.getLocalIp(wifi_local_name);
+    if (!address) return undefined;
+    this.local.setSecret(device, apiSecret);
+    return { ...(await this.lan.pingDevice(`http://${address}`, `/api/switch?apikey=${apikey}`, device)) };
   }
 
   /** Tells the backend of a command that went past it: now, or when the app is online again. */

@@ -199,6 +199,7 @@ export class SwitchComponent implements DoCheck, OnInit {
       switch_appliances: [this.item],
       UDid,
       _id: UDid,
+      ...this.sbaords1X[device_id],
     };
     return this.navigation.open('FanPage', { fan_obj });
   }

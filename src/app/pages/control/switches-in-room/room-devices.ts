@@ -23,10 +23,10 @@ import { applySwitchReport, orderChannels, takeChannel } from '../../../model/sw
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { GSM_DEVICE_HEALTH } from '../../../model/tables/appliances';
 import { BLE_MESH_GATEWAYS } from '../../../model/tables/device-types';
+import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
-import { LocalComm } from '../../../services/links/local-comm.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -36,8 +36,8 @@ import type { OpenedRoom } from './opened-room';
 @Injectable()
 export class RoomDevices {
   private readonly ble = inject(BLEService);
+  private readonly commands = inject(SwitchCommands);
   private readonly events = inject(EventsService);
-  private readonly lan = inject(LocalComm);
   private readonly live = inject(LiveDevices);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
@@ -142,16 +142,12 @@ export class RoomDevices {
   private channelsOf = (device_id: string) => this.data.filter((channel) => channel.device_id === device_id);
 
   private async probe(device_id: string) {
-    const device = this.devicesInfo[device_id];
-    const address = this.local.getLocalIp(device?.wifi_local_name);
-    if (!address) return;
     const reach = this.reachOf(device_id);
-    this.local.setSecret(device_id, device.apiSecret);
     try {
-      const path = `/api/switch?apikey=${device.apikey}`;
-      const report = await this.lan.pingDevice(`http://${address}`, path, device_id);
+      const report = await this.commands.probe(device_id, this.devicesInfo[device_id] ?? {});
+      if (!report) return;
       reach.off_available = true;
-      this.takeReport(device_id, { ...report });
+      this.takeReport(device_id, report);
     } catch {
       reach.off_available = false;
     }

@@ -3,8 +3,8 @@ import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Curtain } from '../../../model/curtains';
 import { serverId } from '../../../model/ids';
-import { readPatterns } from '../../../model/light-patterns';
-import type { SwitchChannel } from '../../../model/switch-channel';
+import { colorPickerInputs, takeColor } from '../../../model/switch-channel';
+import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { RoomCommands } from './room-commands';
@@ -78,23 +78,13 @@ export class RoomScreens {
     }
     const { on_available, off_available } = sboards1[channel.device_id] ?? {};
     if (!on_available && !off_available) return this.commands.tellUnreachable();
-    const result = await this.navigation.open<{ tempColor?: string; brightness?: number }>(
-      'ColorPickerPage',
-      {
-        presentColor: channel.current_color,
-        device: channel,
-        patterns: readPatterns(channel.patterns),
-        color_conf: channel.color_conf,
-        original_patterns: channel.patterns ?? [],
-        mqcolorObject: channel.color,
-        deviceInfo: device,
-        mesh_gateways: [...gateways].map((qd_id) => ({ qd_id })),
-        offAvailable: off_available,
-      },
-    );
-    if (!result) return;
-    channel.current_color = result.tempColor ?? channel.current_color;
-    channel.current_dimm = result.brightness ?? channel.current_dimm;
+    const picked = await this.navigation.open<PickedColor>('ColorPickerPage', {
+      ...colorPickerInputs(channel),
+      deviceInfo: device,
+      mesh_gateways: [...gateways].map((qd_id) => ({ qd_id })),
+      offAvailable: off_available,
+    });
+    takeColor(channel, picked);
   }
 
   private openRemote({ _id, name, type, remote_codeset, paired_ud }: IrAppliance) {

@@ -1,4 +1,12 @@
-import type { DeviceAction, DeviceTypeRecord, HomeDevices, UserDevice } from '../../../model/device';
+import type { CustomCommand } from '../../../model/custom-commands';
+import type {
+  DeviceAction,
+  DeviceTypeRecord,
+  DynamicAttributes,
+  GroupControlRecord,
+  HomeDevices,
+  UserDevice,
+} from '../../../model/device';
 import type { DeviceExistsQuery, DeviceExistsReply } from '../../../model/device-setup';
 import { ask, get, path, post } from '../call-table';
 
@@ -34,10 +42,10 @@ export const deviceCalls = {
     silent: true,
     keepOnlineStatus: true,
   }),
-  getCustomCommands: get<{ customCommands?: unknown[]; product_img?: string }, [device: string]>(
+  getCustomCommands: get<{ customCommands?: CustomCommand[]; product_img?: string }, [device: string]>(
     (device) => path`userdevices/custom_commands?qd_id=${device}`,
   ),
-  getDynamicAttributes: get<{ dynamicAttributes?: unknown }, [device: string]>(
+  getDynamicAttributes: get<{ dynamicAttributes?: DynamicAttributes }, [device: string]>(
     (device) => path`userdevices/dynamic_attributes?ud_id=${device}`,
   ),
   getUserDeviceAdditionalSettings: get<
@@ -133,7 +141,9 @@ export const deviceCalls = {
     { supported_sensors?: unknown; all_settings?: unknown },
     [device: string, userDevice: string]
   >((device, userDevice) => path`sensors/settings?qd_id=${device}&device_id=${userDevice}`),
-  getGroupControls: get<unknown[], [home: string]>((home) => path`group_control/groups?home_id=${home}`),
+  getGroupControls: get<GroupControlRecord[], [home: string]>(
+    (home) => path`group_control/groups?home_id=${home}`,
+  ),
   postCreateGroupControl: post('group_control/new'),
   postEditGroupControl: post('group_control/edit'),
   postDeleteGroupControlGroup: post('group_control/delete', { loader: false }),

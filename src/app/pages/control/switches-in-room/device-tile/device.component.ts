@@ -6,7 +6,7 @@ import { chatbubbleOutline, chevronForward, flash, toggleOutline } from 'ionicon
 import { NavigationService } from '../../../../core/navigation.service';
 import type { DeviceReachability, GroupControlRecord } from '../../../../model/device';
 import type { DeviceTile, TiledDevice } from '../../../../model/device-tiles';
-import { completeMembers } from '../../../../model/switch-groups';
+import { completeMembers, groupPickerInputs } from '../../../../model/switch-groups';
 import type { RoomSection } from '../../../../model/switch-groups';
 import { AlertService } from '../../../../services/ui/alert.service';
 import { NoSignalComponent } from '../../../../shared/no-signal/no-signal.component';
@@ -109,9 +109,7 @@ export class DeviceComponent {
       case 'GROUP': {
         const group = this.group!;
         completeMembers(group, this.switch_appsX);
-        const { group_type } = group;
-        const none = { patterns: [], original_patterns: [] };
-        return this.navigation.open(screen, { mode: 'group', group_type, device: group, ...none });
+        return this.navigation.open(screen, groupPickerInputs(group));
       }
       case 'ENERGY_METER':
         return this.navigation.open(screen, { devices: [device.device_id] });

@@ -1,0 +1,69 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { IonButton, IonDatetime } from '@ionic/angular';
+import type { DatetimeCustomEvent } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { minutesOf, timerMinutes } from '../../../model/fan';
+import type { FanCommand } from '../../../model/fan';
+
+/** Asks after how many hours and minutes the fan is to stop. */
+@Component({
+  selector: 'fan-timer',
+  template: `
+    <h2>{{ 'FanPage.timer' | translate }}</h2>
+    <ion-datetime
+      presentation="time"
+      size="cover"
+      [hourCycle]="timer.timer_format?.includes('h') ? 'h12' : 'h23'"
+      [min]="timer.min_timer && day + timer.min_timer"
+      [max]="timer.max_timer && day + timer.max_timer"
+      [minuteValues]="minutes"
+      [value]="time"
+      (ionChange)="take($event)"
+    />
+    <ion-button expand="block" (click)="chosen.emit(minutesOf(time))">{{
+      'common.done' | translate
+    }}</ion-button>
+  `,
+  styles: `
+    :host {
+      display: block;
+      padding: 1.5rem 1rem;
+    }
+
+    h2 {
+      margin: 0;
+      font-size: 1.1rem;
+      font-weight: 600;
+      text-align: center;
+    }
+
+    ion-datetime {
+      --background: transparent;
+      --wheel-highlight-background: var(--line);
+      --wheel-fade-background-rgb: 35, 43, 53;
+      margin-bottom: 1rem;
+    }
+  `,
+  imports: [IonButton, IonDatetime, TranslatePipe],
+})
+export class FanTimerComponent implements OnInit {
+  @Input({ required: true }) timer!: FanCommand;
+  /** In minutes. */
+  @Output() readonly chosen = new EventEmitter<number>();
+
+  /** Any day serves: only the time counts. */
+  protected readonly day = '2001-01-01T';
+  protected minutes: number[] = [];
+  protected time = '';
+  protected readonly minutesOf = minutesOf;
+
+  ngOnInit() {
+    this.minutes = timerMinutes(this.timer);
+    this.time = `${this.day}${this.timer.min_timer ?? '00:00'}:00`;
+  }
+
+  protected take({ detail }: DatetimeCustomEvent) {
+    this.time = String(detail.value);
+  }
+}

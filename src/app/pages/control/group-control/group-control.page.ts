@@ -1,0 +1,208 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonInput,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import {
+  bulbOutline,
+  chatbubbleOutline,
+  checkmarkCircle,
+  closeCircle,
+  pencil,
+  remove,
+  toggleOutline,
+} from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { GroupControlRecord } from '../../../model/device';
+import type { GroupControlCandidate, GroupType } from '../../../model/group-candidates';
+import { isMemberOf, memberOf, unicastAddressOf } from '../../../model/group-members';
+import { completeMembers, groupPickerInputs, sectionsByRoom } from '../../../model/switch-groups';
+import { BLEService } from '../../../services/links/ble.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { HomeGroups } from './home-groups';
+
+/** The groups of the home's switches: made, changed and deleted here, and opened to be worked. */
+@Component({
+  selector: 'app-group-control',
+  templateUrl: './group-control.page.html',
+  styleUrl: './group-control.page.css',
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+  providers: [HomeGroups],
+})
+export class GroupControlPage {
+  private readonly alerts = inject(AlertService);
+  private readonly ble = inject(BLEService);
+  private readonly translate = inject(TranslateService);
+  protected readonly groups = inject(HomeGroups);
+  protected readonly navigation = inject(NavigationService);
+
+  private readonly candidates =
+    this.navigation.state<{ switch_apps: GroupControlCandidate[] }>().switch_apps ?? [];
+  protected readonly sections = sectionsByRoom(
+    this.candidates,
+    this.translate.instant('GroupControlPage.otherDevices'),
+  );
+  protected readonly types: { value: GroupType; text: string }[] = [
+    { value: 'toggle', text: 'GroupControlPage.toggleAction' },
+    { value: 'color', text: 'GroupControlPage.colorAction' },
+    { value: 'regulator', text: 'GroupControlPage.regulatorAction' },
+  ];
+
+  protected mode: 'list' | 'add' | 'edit' = 'list';
+  /** The tiles offer to change and to delete their groups. */
+  protected is_edit = false;
+  /** The group that is being changed, as the list shows it until the change is saved. */
+  private edit_group?: GroupControlRecord;
+  protected name = '';
+  protected group_type?: GroupType;
+  protected room_id?: string;
+  protected ticked = new Set<GroupControlCandidate>();
+  /** Addresses of the mesh nodes that answer; nothing while they are being asked. */
+  protected reached?: Set<number>;
+
+  constructor() {
+    addIcons({
+      'bulb-outline': bulbOutline,
+      'chatbubble-outline': chatbubbleOutline,
+      'checkmark-circle': checkmarkCircle,
+      'close-circle': closeCircle,
+      pencil,
+      remove,
+      'toggle-outline': toggleOutline,
+    });
+    this.groups.load();
+  }
+
+  /** The rooms with what they have for a group of the chosen type. */
+  protected get offered() {
+    return this.sections
+      .map((section) => ({
+        ...section,
+        devices: section.devices.filter(({ group_type }) => group_type === this.group_type),
+      }))
+      .filter(({ devices }) => devices.length);
+  }
+
+  protected isReached = (candidate: GroupControlCandidate) =>
+    this.reached?.has(parseInt(unicastAddressOf(candidate) ?? '', 16));
+
+  protected tick(candidate: GroupControlCandidate, isTicked: boolean) {
+    if (isTicked) this.ticked.add(candidate);
+    else this.ticked.delete(candidate);
+  }
+
+  protected addNewGroup() {
+    this.mode = 'add';
+    this.name = '';
+    this.room_id = undefined;
+    this.ticked.clear();
+    if (this.candidates.some(({ gateway_qd_id }) => gateway_qd_id)) this.askNodes();
+  }
+
+  protected editGroup(group: GroupControlRecord) {
+    this.mode = 'edit';
+    this.edit_group = group;
+    this.name = group.name;
+    this.group_type = group.group_type;
+    this.room_id = group.room_id ?? undefined;
+    this.ticked = new Set(this.candidates.filter((candidate) => isMemberOf(candidate, group)));
+  }
+
+  protected async save() {
+    const { name, group_type, edit_group, mode } = this;
+    const chosen = this.offered.flatMap(({ devices }) => devices).filter((one) => this.ticked.has(one));
+    const draft = {
+      name,
+      group_type: group_type!,
+      room_id: this.room_id || null,
+      devices: chosen.map(memberOf),
+    };
+    const isSaved =
+      mode === 'add'
+        ? await this.groups.create(draft)
+        : await this.groups.edit(edit_group!, this.membersOf(edit_group!), draft);
+    if (!isSaved) return;
+    this.mode = 'list';
+    this.is_edit = false;
+  }
+
+  protected confirmDelete(group: GroupControlRecord) {
+    if (this.groups.deleting) return;
+    void this.alerts.showConfirm(
+      this.translate.instant('GroupControlPage.confirmDelete'),
+      this.translate.instant('GroupControlPage.confirmDeleteDesc'),
+      this.translate.instant('common.cancel'),
+      this.translate.instant('common.delete'),
+      () => undefined,
+      async () => {
+        if (await this.groups.delete(group, this.membersOf(group))) this.is_edit = false;
+      },
+    );
+  }
+
+  protected async goToColorPicker(group: GroupControlRecord) {
+    completeMembers(group, this.sections);
+    const result = await this.navigation.open<{ refresh?: boolean }>(
+      'ColorPickerPage',
+      groupPickerInputs(group),
+    );
+    if (result?.refresh) this.groups.load();
+  }
+
+  private membersOf = (group: GroupControlRecord) =>
+    this.candidates
+      .filter((candidate) => candidate.group_type === group.group_type && isMemberOf(candidate, group))
+      .map(memberOf);
+
+  private askNodes() {
+    this.reached = undefined;
+    this.ble.BLEMeshonoffstatus(
+      (nodes) => {
+        const answering = nodes.filter(({ onlineState }) => onlineState !== 'OFFLINE');
+        this.reached = new Set(answering.map(({ meshAddress }) => meshAddress));
+      },
+      (error) => {
+        console.warn('No states of the mesh', error);
+        this.reached = new Set();
+      },
+    );
+  }
+}

@@ -1,0 +1,219 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { GroupControlRecord, GroupMember } from '../../../model/device';
+import type { GroupType } from '../../../model/group-candidates';
+import {
+  hasHelper,
+  isInMesh,
+  meshDifference,
+  needsMesh,
+  nextGroupAddress,
+  subscriptionsOf,
+  unicastAddressOf,
+} from '../../../model/group-members';
+import type { MeshNetwork } from '../../../model/mesh';
+import { isEmptyObject } from '../../../model/objects';
+import { delay } from '../../../model/time';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { DataService } from '../../../services/data/data.service';
+import type { Err, Ok } from '../../../services/data/requests';
+import { BLEService } from '../../../services/links/ble.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** What a form says of a group. */
+export interface GroupDraft {
+  name: string;
+  group_type: GroupType;
+  room_id: string | null;
+  devices: GroupMember[];
+}
+
+const BLE_COMMANDS = { ADD_TO_GRP: 0, REMOVE_FROM_GRP: 1 } as const;
+
+/** A node needs a moment between two changes. */
+const PAUSE = 500;
+
+/** The groups of the current home: at the backend, and for their members in the Bluetooth mesh there too. */
+@Injectable()
+export class HomeGroups {
+  private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly backend = inject(DataService);
+  private readonly ble = inject(BLEService);
+  private readonly local = inject(LocalService);
+  private readonly translate = inject(TranslateService);
+
+  all: GroupControlRecord[] = [];
+  /** The nodes of the mesh are being told. */
+  ble_loading = false;
+  deleting?: GroupControlRecord;
+
+  load() {
+    this.backend.getGroupControls(this.home, (groups) => (this.all = groups), undefined, { loader: false });
+  }
+
+  /** False when the group couldn't be made; the user has been told. So with the other changes. */
+  async create({ room_id, ...group }: GroupDraft): Promise<boolean> {
+    if (!this.hasEnough(group.devices)) return false;
+    const body = { ...group, home_id: this.home };
+    if (needsMesh(group.devices)) {
+      const address = await this.newAddress();
+      if (!address) return false;
+      if (!(await this.join(group.devices, group.group_type, address)))
+        return this.fail('GroupControlPage.couldNotCreateGrp');
+      const helpers = group.devices.some((member) => isInMesh(member) && hasHelper(group.group_type, member));
+      Object.assign(body, {
+        group_info: { address, name: group.name, parentAddress: '0000' },
+        helper_groups: helpers ? [String(parseInt(address, 16) + 1)] : undefined,
+      });
+    } else Object.assign(body, { room_id });
+    if (!(await done((ok, err) => this.backend.postCreateGroupControl(body, ok, err)))) return false;
+    this.analytics.trackEvent('group control', 'create', group.group_type);
+    this.load();
+    return true;
+  }
+
+  /** `before` are the members as the home knows them now. */
+  async edit(
+    known: GroupControlRecord,
+    before: GroupMember[],
+    { room_id, ...group }: GroupDraft,
+  ): Promise<boolean> {
+    const { devices, group_type } = group;
+    if (!this.hasEnough(devices)) return false;
+    const body = { group_control_id: known._id, ...group, home_id: this.home };
+    if (needsMesh(devices)) {
+      const added = withoutDevicesOf(known.devices, devices);
+      const removed = withoutDevicesOf(devices, before);
+      const address = known.mesh_group?.address;
+      const isDone =
+        (await this.join(added, group_type, address)) && (await this.leave(removed, group_type, address));
+      if (!isDone) return this.fail('GroupControlPage.couldNotEditGrp');
+      Object.assign(body, { mesh_devices: devices, mesh_devices_diff: meshDifference(added, removed) });
+    } else Object.assign(body, { room_id });
+    if (!(await done((ok, err) => this.backend.postEditGroupControl(body, ok, err)))) return false;
+    this.load();
+    return true;
+  }
+
+  async delete(group: GroupControlRecord, members: GroupMember[]): Promise<boolean> {
+    this.deleting = group;
+    try {
+      if (needsMesh(members)) {
+        const info = await new Promise<object>((ok, err) =>
+          this.backend.getMeshInfo(this.home, ok, err, { loader: false }),
+        );
+        if (isEmptyObject(info)) return false;
+        if (!(await this.leave(members, group.group_type, group.mesh_group?.address))) return false;
+      }
+      const group_control_id = group._id;
+      if (!(await done((ok, err) => this.backend.postDeleteGroupControlGroup({ group_control_id }, ok, err))))
+        return false;
+    } catch {
+      // Told already, where the mesh was asked for.
+      return false;
+    } finally {
+      this.deleting = undefined;
+    }
+    this.all = this.all.filter(({ _id }) => _id !== group._id);
+    this.ble
+      .BLEMeshupdateMeshInfoFromServer(this.home)
+      .catch((error) => console.warn('The mesh was not read again', error));
+    return true;
+  }
+
+  private get home() {
+    return this.local.getCurrentHome() ?? '';
+  }
+
+  private hasEnough({ length }: GroupMember[]): boolean {
+    if (length < 2)
+      this.alert('GroupControlPage.switchAppsrequired', 'GroupControlPage.switchAppsrequiredDesc');
+    return length >= 2;
+  }
+
+  /** Nothing for a phone that knows no mesh; the user has been told. */
+  private async newAddress(): Promise<string | undefined> {
+    try {
+      const network: MeshNetwork = JSON.parse(await this.ble.BLEMeshGetMeshInfo());
+      if (!isEmptyObject(network)) return nextGroupAddress(network, this.all);
+    } catch (error) {
+      console.warn('The mesh could not be read', error);
+    }
+    const reason = `${this.text('GroupControlPage.noMeshFound')} ENMCG01`;
+    void this.alerts.showAlert(this.text('GroupControlPage.couldNotCreateGrp'), reason);
+    return undefined;
+  }
+
+  /** Has the members' nodes listen to the group. The first one that doesn't ends it. */
+  private async join(members: GroupMember[], type: GroupType, address: string | undefined): Promise<boolean> {
+    this.ble_loading = true;
+    try {
+      for (const member of members.filter(isInMesh))
+        if (!(await this.tell(member, BLE_COMMANDS.ADD_TO_GRP, type, address))) return false;
+      return true;
+    } catch (error) {
+      console.warn('A node did not join the group', error);
+      return false;
+    } finally {
+      this.ble_loading = false;
+    }
+  }
+
+  /** A node that can't be told may be gone for good: the user hears of it, and the others leave all the same. */
+  private async leave(
+    members: GroupMember[],
+    type: GroupType,
+    address: string | undefined,
+  ): Promise<boolean> {
+    let isMissing = false;
+    this.ble_loading = true;
+    try {
+      for (const member of members.filter(isInMesh)) {
+        const answer = this.tell(member, BLE_COMMANDS.REMOVE_FROM_GRP, type, address);
+        if (!(await answer.catch(() => (isMissing = true)))) return false;
+      }
+      return true;
+    } finally {
+      this.ble_loading = false;
+      if (isMissing) this.alert('GroupControlPage.deletefailed', 'GroupControlPage.deletefailedDesc');
+    }
+  }
+
+  private async tell(member: GroupMember, command: number, type: GroupType, address = ''): Promise<boolean> {
+    const [node, group] = [unicastAddressOf(member) ?? '', address].map((text) => parseInt(text, 16));
+    if (!node || !group) throw new Error('A node or a group without an address');
+    const answers: string[] = [];
+    for (const subscription of subscriptionsOf(type, member, group)) {
+      if (answers.length) await delay(PAUSE);
+      const { model, element } = subscription;
+      answers.push(await this.ble.addDeviceToGroup(node, subscription.group, command, model, element));
+    }
+    return answers.every((answer) => answer === 'successgroup');
+  }
+
+  private fail(message: string): false {
+    this.alert('GroupControlPage.alert', message);
+    return false;
+  }
+
+  private alert(header: string, message: string) {
+    void this.alerts.showAlert(this.text(header), this.text(message));
+  }
+
+  private text = (key: string): string => this.translate.instant(key);
+}
+
+/** Those whose device, which is one node of the mesh, has no switch among `others`. */
+const withoutDevicesOf = (others: readonly GroupMember[], members: readonly GroupMember[]) =>
+  members.filter((member) => !others.some(({ ud_id }) => ud_id === member.ud_id));
+
+/** Whether the backend took it. */
+const done = (send: (ok: Ok, err: Err) => void) =>
+  new Promise<boolean>((settle) =>
+    send(
+      () => settle(true),
+      () => settle(false),
+    ),
+  );

@@ -1,0 +1,106 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add, power, remove, thermometerOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { DeviceMessage, RoomDevice } from '../../../model/device';
+import { afterReport, fanStepName, keyCommand, modeName } from '../../../model/thermostat';
+import type { ThermostatKey, ThermostatReport, ThermostatState } from '../../../model/thermostat';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** Shows what a thermostat reports, and asks it for what its keys say. */
+@Component({
+  selector: 'page-thermostat',
+  templateUrl: './thermostat.page.html',
+  styleUrl: './thermostat.page.css',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
+  private readonly alerts = inject(AlertService);
+  private readonly backend = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly mqtt = inject(MqttService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly device = inject(NavigationService).state<RoomDevice>();
+  protected state: ThermostatState = {};
+  /** A command is on its way. */
+  protected waitFlag = false;
+  /** Whether the thermostat can be reached. */
+  private status = false;
+
+  constructor() {
+    addIcons({ add, power, remove, 'thermometer-outline': thermometerOutline });
+  }
+
+  ionViewWillEnter() {
+    this.events.subscribe('_mqt', this.handleMqttMessage);
+    if (this.device.device_id) this.mqtt.unsafePublish(this.device.device_id);
+  }
+
+  ionViewWillLeave() {
+    this.events.unsubscribe('_mqt', this.handleMqttMessage);
+  }
+
+  protected get mode_set() {
+    return modeName(this.state.mode ?? 0);
+  }
+
+  protected get fan_set() {
+    return this.state.fan_speed === undefined ? undefined : fanStepName(this.state.fan_speed);
+  }
+
+  /** How many of its three bars are lit. */
+  protected get bars() {
+    return { AUTO: 0, LOW: 1, MED: 2, HIGH: 3 }[this.fan_set ?? 'AUTO'];
+  }
+
+  protected press(key: ThermostatKey) {
+    if (!this.status) return this.tellUnreachable();
+    const command = keyCommand(key, this.state);
+    // There is nothing to step from until the thermostat has said where it stands.
+    if (command.val === undefined) return;
+    this.waitFlag = true;
+    const end = () => (this.waitFlag = false);
+    this.backend.postTriggerThermostat({ type: 'thermostat', UDid: this.device.UDid, ...command }, end, end);
+  }
+
+  private readonly handleMqttMessage = ({ device_id, status, data }: DeviceMessage) => {
+    if (device_id !== this.device.device_id) return;
+    if (status !== undefined) this.status = status === 1 || status === 3;
+    const report = data?.other?.['tmst'] as ThermostatReport | undefined;
+    if (report) this.state = afterReport(this.state, report);
+  };
+
+  private tellUnreachable() {
+    void this.alerts.showConfirmWithCustomButtons(
+      this.translate.instant('common.unableToCommunicate'),
+      this.translate.instant('common.unableToCommunicate2'),
+      [{ text: this.translate.instant('ThermostatPage.ok'), role: 'cancel' }],
+    );
+  }
+}
