@@ -6,6 +6,7 @@ const SECRETS_OF: Record<string, string[]> = {
   'BleCentral/writeWithoutResponse': ['value'],
   'GatewayKit/init': ['uid', 'pass'],
   '/api/v1/userdevices/lock/session': ['bytes', 'meta'],
+  '/api/v1/deviceevents/lock/send_offline_key': ['key'],
 };
 
 export function withoutSecrets(body: unknown, path = ''): unknown {

@@ -2,6 +2,7 @@ import type { DeviceAction } from '../../src/app/model/device';
 import type { Answers, Asking } from '../asking';
 import CookingDevice from '../devices/cooker';
 import type { CookingCycle, CookingOrder } from '../devices/cooker';
+import SessionLock from '../devices/session-lock';
 import Thermostat from '../devices/thermostat';
 import type { Home } from '../home/home';
 import { idOf, newId } from '../ids';
@@ -164,7 +165,11 @@ export default {
   },
   'POST deviceevents/lock/send_offline_key': (asking) => {
     const dongle = asking.reach(asking.text('dongle'));
-    void asking.world.after(1000).then(() => dongle.report({ ev: { name: 'LOCK_PR', val: '1' } }));
+    const lock = asking.device(asking.text('device'));
+    const { dev, key } = (lock instanceof SessionLock && lock.offlineKey) || {};
+    const isShared = dev === dongle.factory().device_id2 && key === asking.text('key');
+    const val = isShared ? '1' : '0;106;The lock has another key';
+    void asking.world.after(1000).then(() => dongle.report({ ev: { name: 'LOCK_PR', val } }));
     return { status: 1 };
   },
 

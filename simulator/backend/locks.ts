@@ -1,6 +1,8 @@
 import { TT_API_INTENTS as INTENTS } from '../../src/app/model/tables/lock-vendor';
 import type { Answers, Asking } from '../asking';
 import type { Device } from '../devices/device';
+import type { Home } from '../home/home';
+import { modelOf } from '../home/models';
 import type { World } from '../home/world';
 import { digest } from '../ids';
 import { own } from '../own';
@@ -96,9 +98,8 @@ const LOCK_ANSWERS: Record<number, (lock: VendorLock, asking: Asking, device: De
   [INTENTS.LOCK_USAGE_HISTORY]: () => ({ success: 1, data: [] }),
 };
 
-/** The vendor's own way of failing, inside a refusal of the backend. */
-const vendorFailure = (errcode: number, errmsg: string) =>
-  new Refusal(400, errmsg, { err: { errcode, errmsg } });
+/** The vendor's own number for a failure, inside a refusal of the backend. */
+const vendorFailure = (code: number, message: string) => new Refusal(400, message, { code });
 
 function gatewayOf({ home }: Device): Device {
   const gateway = home.devices.find(({ model }) => model.identifier === 'WIFI_BRIDGE');
@@ -116,14 +117,23 @@ const move = (asking: Asking, isLocked: boolean) => {
   return { status: 1 };
 };
 
+const lockNo = (id: string) => parseInt(id.slice(-4), 16);
+
+function register(home: Home, id: string, model: string, alias?: string): Device {
+  if (home.world.device(id)) throw new Refusal(409, 'The device belongs to a home already');
+  return home.addDevice({ id, model, name: alias || modelOf(model).alias_name! });
+}
+
 /** Locks and gateways of the lock vendor, whose cloud the backend asks. */
 export default {
   'POST userdevices/lock/tp1': (asking) => {
     const home = asking.home(asking.text('home_id'));
     const intent = asking.number('intent');
     if (intent === INTENTS.ADD_LOCK) {
-      const [id, name] = [asking.text('device_id'), asking.text('lockAlias')];
-      return { lockId: home.addDevice({ id, name, model: 'DOOR_LATCH_MAX' }).registration };
+      const [id, lockData] = [asking.text('device_id'), asking.text('lockData')];
+      const lock = register(home, id, 'DOOR_LATCH_MAX', asking.value('lockAlias'));
+      vendorLock(lock).lockData = lockData;
+      return { lockId: lockNo(id) };
     }
     if (intent === INTENTS.LOCK_DETAILS) {
       const list = home.devices.filter(({ model }) => LOCKS.includes(model.identifier));
@@ -131,7 +141,7 @@ export default {
         list: list.map((device) => ({
           lockMac: macOf(device.id),
           lockData: vendorLock(device).lockData,
-          lockId: parseInt(device.id.slice(-4), 16),
+          lockId: lockNo(device.id),
         })),
       };
     }
@@ -141,7 +151,7 @@ export default {
     return answer(vendorLock(device), asking, device);
   },
   'POST userdevices/gateway/tp1': (asking) => {
-    asking.home(asking.text('home_id'));
+    const home = asking.home(asking.text('home_id'));
     const intent = asking.number('intent');
     switch (intent) {
       case INTENTS.GATEWAY_LOCK:
@@ -149,9 +159,14 @@ export default {
       case INTENTS.GATEWAY_UNLOCK:
         return move(asking, false);
       case INTENTS.INIT_GATEWAY:
+        asking.text('gatewayNetMac');
+        register(home, asking.text('device_id'), 'WIFI_BRIDGE', asking.value('gatewayAlias'));
+        return { gatewayId: 70_001 };
       case INTENTS.DELETE_GATEWAY:
         return { gatewayId: 70_001 };
       case INTENTS.UPLOAD_GATEWAY:
+        if (asking.number('gatewayId') !== 70_001) throw new Refusal(404, 'There is no such gateway');
+        return { status: 1 };
       case INTENTS.GATEWAY_BLE:
         return { status: 1 };
       default:

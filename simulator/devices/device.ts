@@ -304,6 +304,7 @@ export class Device {
     const { identifier, connectivity_type, subscription_topic, publish_topic, ...model } = this.model;
     return {
       device_id: this.id,
+      device_id2: identifier === 'LATCH_FOB' ? digest(`dongle ${this.id}`).slice(0, 12) : undefined,
       dev_type: identifier,
       connectivity_type,
       subscription_topic,

@@ -33,6 +33,8 @@ export default class SessionLock extends Device {
 
   battery = 82;
   link?: LockLink;
+  /** What its dongle opens it with. */
+  offlineKey?: { dev: string; key: string };
   private sessionKey?: string;
   private commands = 0;
 
@@ -103,7 +105,7 @@ export default class SessionLock extends Device {
   }
 
   private async obey(payload: string, iv: string): Promise<object[]> {
-    let command: { c: string; m?: string };
+    let command: { c: string; m?: string; m1?: SessionLock['offlineKey'] };
     try {
       command = JSON.parse(decrypt(payload, iv, Buffer.from(this.sessionKey ?? '', 'latin1')));
     } catch {
@@ -119,6 +121,7 @@ export default class SessionLock extends Device {
         await this.home.world.after(MOTOR);
         return [{ ss: 1 }];
       case 'INIT_OFFLINE_PAIR':
+        this.offlineKey = command.m1;
         return [{ ss: 1 }];
       default:
         throw new Refusal(501, `${this.name} doesn't understand ${command.c}`);

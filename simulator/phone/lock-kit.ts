@@ -27,6 +27,10 @@ const Act = { Unlock: 1, Lock: 26, AddCard: 15, DeleteCard: 18, AddFingerprint: 
 /** Phones that scan for locks or gateways just now. */
 const scans = own((_: World) => new Set<string>());
 
+/** Locks that a phone has set up: they answer to whoever has their data, and to no scan. */
+const setUp = own((_: World) => new Set<string>());
+const waiting = (world: World) => world.unpacked(LOCK).filter((id) => !setUp(world).has(id));
+
 /** What a lock keeps to itself; the vendor's cloud has the rest. */
 const insides = own((_: VendorLock) => ({
   adminPasscode: '7350912',
@@ -101,7 +105,7 @@ const lockKit = facility<LockKit>('LockKit', {
   isScanning: (_, phone) => ({ value: scans(phone.world).has(`lock ${phone.id}`) }),
   startScan: (_, phone) =>
     scan('lock', phone, () => {
-      const [id] = phone.world.unpacked(LOCK);
+      const [id] = waiting(phone.world);
       if (!id) return;
       const found = {
         address: deviceIDToMacID(id),
@@ -115,7 +119,8 @@ const lockKit = facility<LockKit>('LockKit', {
     needBluetooth(phone);
     await phone.world.after(2000);
     const id = macIDToDeviceId(address);
-    if (!phone.world.unpacked(LOCK).includes(id)) throw refusal('The lock is not in setting mode', '0x16');
+    if (!waiting(phone.world).includes(id)) throw refusal('The lock is not in setting mode', '0x16');
+    setUp(phone.world).add(id);
     return { lockData: digest(`lock ${id}`) };
   },
 
@@ -127,7 +132,10 @@ const lockKit = facility<LockKit>('LockKit', {
     cloud.isLocked = code === locks;
     note(cloud.isLocked ? Act.Lock : Act.Unlock);
   },
-  reset: async (access, phone) => (await reach(access, phone)).lock.credentials.clear(),
+  reset: async (access, phone) => {
+    (await reach(access, phone)).lock.credentials.clear();
+    setUp(phone.world).delete(macIDToDeviceId(access.lockMac));
+  },
   setAutomaticLockingPeriod: async (access, phone) => {
     await reach(access, phone);
     return { status: 'success' };

@@ -297,7 +297,10 @@ export const SCREENS: Record<string, Screen> = {
   SboardListPage: { path: '/app/settings/SboardListPage' },
   SwitchBoardDisplayPage: { path: '/app/settings/SwitchBoardDisplayPage' },
   CameraDetailsPage: { path: '/app/settings/CameraDetailsPage' },
-  PairLockPage: { path: '/app/settings/PairLockPage' },
+  PairLockPage: {
+    path: '/app/settings/PairLockPage',
+    load: () => import('../pages/locks/pair-lock/pair-lock.page').then((m) => m.PairLockPage),
+  },
   ManageSmsAccessPage: { path: '/app/settings/ManageSmsAccessPage' },
   ManageDeviceWifiPage: { path: '/app/settings/ManageDeviceWifiPage' },
 
@@ -374,4 +377,11 @@ export const SCREENS: Record<string, Screen> = {
       import('../pages/onboarding/createsboard2/createsboard2.page').then((m) => m.Createsboard2Page),
   },
   FanPage: { load: () => import('../pages/control/fan/fan.page').then((m) => m.FanPage) },
+  AddTongTongPage: {
+    load: () => import('../pages/locks/add-tong-tong/add-tong-tong.page').then((m) => m.AddTongTongPage),
+  },
+  AddTongGatewayPage: {
+    load: () =>
+      import('../pages/locks/add-tong-gateway/add-tong-gateway.page').then((m) => m.AddTongGatewayPage),
+  },
 };

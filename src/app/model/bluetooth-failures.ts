@@ -82,6 +82,17 @@ export const PROTOCOL_ERRORS: Record<number, string> = {
   109: 'INVALID OR MALFORMED PAYLOAD',
 };
 
+/**
+ * Why a dongle didn't take a lock's key, from what it reports: three fields, of which the second is a number of the
+ * protocol and the third its own words. Nothing for a number that the protocol doesn't have.
+ */
+export function dongleFailure(report: string): { head: string; message?: string } | undefined {
+  const fields = report.split(';');
+  if (fields.length !== 3) return { head: PROTOCOL_ERRORS[107] };
+  const head = PROTOCOL_ERRORS[Number(fields[1])];
+  return head ? { head, message: fields[2] } : undefined;
+}
+
 export function failureOf(
   code: string,
   [head, ...message]: Texts,

@@ -116,6 +116,8 @@ export interface DeviceTypeRecord {
 /** The record that the factory wrote of a device; `apikey`, `apiSecret` and `encryptKey` are secrets. */
 export interface FactoryDeviceInfo {
   device_id: string;
+  /** Under which a lock knows its dongle. */
+  device_id2?: string;
   dev_type: string;
   connectivity_type?: Connectivity;
   wifi_local_name?: string;
@@ -264,7 +266,7 @@ export interface DeviceData {
 /** A device's word of something that happened. */
 export interface DeviceEvent {
   name: string;
-  val?: string;
+  val?: string | number;
   cs?: string;
 }
 

@@ -78,6 +78,13 @@ export type FoundGateway = string | { mAddress: string; name: string };
 /** Networks in reach of a gateway, by `SSID` and `RSSI` on iOS; "OK" when there are no more. */
 export type WifiReport = { ssid?: string; rssi?: number; SSID?: string; RSSI?: number }[] | 'OK';
 
+/** What a gateway that was set up tells of itself. */
+export interface GatewayInfo {
+  modelNum: string;
+  hardwareRevision: string;
+  firmwareRevision: string;
+}
+
 /** The same kit's part for gateways. Events: "gateway" with each gateway of a scan, "wifi" with what a gateway sees. */
 export interface GatewayKit {
   startScan(): Promise<void>;
@@ -91,7 +98,7 @@ export interface GatewayKit {
     pass: string;
     ssid: string;
     wifiPassword?: string;
-  }): Promise<{ modelNum: string; hardwareRevision: string; firmwareRevision: string }>;
+  }): Promise<GatewayInfo>;
 }
 
 export const lockKit = facility<LockKit>('LockKit');

@@ -32,6 +32,17 @@ export const TT_API_INTENTS = {
   LOCK_FIRMWARE_UPGRADE_CHECK: 33,
   MODIFY_ADMIN_PASSCODE: 34,
 } as const;
+export type TT_API_INTENTS = (typeof TT_API_INTENTS)[keyof typeof TT_API_INTENTS];
+
+/** What goes to the vendor's gateways; all else goes to its locks. */
+export const GATEWAY_INTENTS: ReadonlySet<TT_API_INTENTS> = new Set([
+  TT_API_INTENTS.INIT_GATEWAY,
+  TT_API_INTENTS.UPLOAD_GATEWAY,
+  TT_API_INTENTS.DELETE_GATEWAY,
+  TT_API_INTENTS.GATEWAY_LOCK,
+  TT_API_INTENTS.GATEWAY_UNLOCK,
+  TT_API_INTENTS.GATEWAY_BLE,
+]);
 
 /** When a passcode of the vendor's locks opens them. */
 export const TT_PASSCODE_VALIDITY_TYPES = {

@@ -400,7 +400,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     [
       'postTongGatewayApi',
       'POST userdevices/gateway/tp1',
-      [{ intent: 15, home_id: home, UDid: the('Door Gateway')._id }],
+      [{ intent: 19, home_id: home, UDid: the('Front Door')._id }],
     ],
     ['postTongUidApi', 'POST userdevices/gateway/init', [{ home_id: home }]],
     ['postTTLockEvents', 'POST userdevices/lock/tp1/log', [{ event: 1, qd_id: lock.qd_id }]],
@@ -499,7 +499,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     [
       'postSendOfflineKey',
       'POST deviceevents/lock/send_offline_key',
-      [{ device: lock.qd_id, dongle: dongle.qd_id, key: 'k' }],
+      [{ device: lock.qd_id, dongle: dongle.qd_id, key: '…' }],
     ],
     [
       'getCookingSession',

@@ -12,7 +12,7 @@ import { SetupExit } from '../../../core/setup-exit.service';
 import { getTransition } from '../../../core/transitions';
 import { build } from '../../../model/build-settings';
 import type { DeviceMessage } from '../../../model/device';
-import { NO_ID, factsOf, isSendable, signalArcs, wifiList } from '../../../model/device-setup';
+import { NO_ID, factsOf, isSendable, wifiList } from '../../../model/device-setup';
 import type {
   ChosenNetwork,
   DeviceConfig,
@@ -29,6 +29,7 @@ import { LocalComm } from '../../../services/links/local-comm.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { NetworkListComponent } from '../../../shared/network-list/network-list.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 import { WifiPasswords } from '../wifi-passwords.service';
 
@@ -50,7 +51,7 @@ const MAX_SCANS = 2;
 @Component({
   selector: 'page-configure2-switch-board',
   templateUrl: './configure2-switch-board.page.html',
-  styleUrl: './configure2-switch-board.page.css',
+  styleUrls: ['../../../shared/setup-screens.css', './configure2-switch-board.page.css'],
   imports: [
     IonButton,
     IonContent,
@@ -58,6 +59,7 @@ const MAX_SCANS = 2;
     IonIcon,
     IonSpinner,
     IonToolbar,
+    NetworkListComponent,
     StepHeaderComponent,
     TranslatePipe,
   ],
@@ -85,7 +87,6 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
 
   protected readonly steps = STEP;
   protected readonly appName = build.partner ? build.partner_meta?.app_name : 'QEVO';
-  protected readonly arcsOf = ({ rssi }: ScannedNetwork) => signalArcs(rssi);
 
   protected progress2: number = STEP.CONTACT;
   /** Keys of the lines that tell what is going on. */

@@ -1,0 +1,261 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline, checkmarkCircle } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { dongleFailure, failureOf } from '../../../model/bluetooth-failures';
+import type { BluetoothFailure } from '../../../model/bluetooth-failures';
+import type { DeviceMessage, UserDevice } from '../../../model/device';
+import { factoryRecord, listDevices } from '../../../model/home-devices';
+import { deviceIDToMacID } from '../../../model/ids';
+import { DONGLES } from '../../../model/tables/device-types';
+import { delay } from '../../../model/time';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { BLEService } from '../../../services/links/ble.service';
+import { EVENT_CONSTANTS, MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+const PATIENCE = 20_000;
+/** When each step of a run has to be over, in ms from its start. What a quick step leaves, the next ones may use. */
+const DEADLINES = [
+  { step: 'connecting', ms: 10_000, code: 'ET002', advice: 'checkBluetooth' },
+  { step: 'session', ms: 25_000, code: 'ET003', advice: 'checkBluetooth' },
+  { step: 'pairing', ms: 35_000, code: 'ET004', advice: 'checkBluetooth' },
+  { step: 'waiting', ms: 45_000, code: 'ET005', advice: 'checkDongle' },
+] as const;
+
+/** What stands behind a heading while its step is under way. */
+const DOTS = { connecting: '', session: '', pairing: ' ..', waiting: '', confirming: ' ...' };
+const PICTURES = { connecting: 'S1', session: 'S3', pairing: 'S3', waiting: 'S4', confirming: 'S4' };
+
+type WorkStep = keyof typeof DOTS;
+
+/**
+ * Gives one of our own locks and a dongle of the home a key that both keep, so that the dongle can work the lock.
+ * The lock gets it over Bluetooth, the dongle from the backend, and the dongle's report proves that it has it.
+ */
+@Component({
+  selector: 'page-pair-lock',
+  templateUrl: './pair-lock.page.html',
+  styleUrls: ['../../../shared/setup-screens.css', './pair-lock.page.css'],
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class PairLockPage implements ViewWillEnter, ViewWillLeave {
+  private readonly alerts = inject(AlertService);
+  private readonly ble = inject(BLEService);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly translate = inject(TranslateService);
+  private readonly lock = inject(NavigationService).state<{ lock_obj: UserDevice }>().lock_obj;
+
+  protected step: 'choice' | WorkStep | 'done' | 'failed' = 'choice';
+  protected dongles?: UserDevice[];
+  protected dongle?: UserDevice;
+  protected isTesting = false;
+  protected failure?: BluetoothFailure;
+
+  /** What comes of a run counts only while the run is this one. */
+  private run?: object;
+  private timers: ReturnType<typeof setTimeout>[] = [];
+  private hearDongle?: (message: DeviceMessage) => void;
+  /** The open link to the lock, or the one being opened. */
+  private link?: string;
+
+  constructor() {
+    addIcons({ alertCircleOutline, checkmarkCircle });
+  }
+
+  ionViewWillEnter() {
+    this.events.subscribe('_mqt', this.hear);
+    this.loadDongles();
+  }
+
+  ionViewWillLeave() {
+    this.events.unsubscribe('_mqt', this.hear);
+    this.goBack();
+  }
+
+  private readonly hear = (message: DeviceMessage) => {
+    if (message.device_id === this.dongle?.qd_id) this.hearDongle?.(message);
+  };
+
+  private loadDongles() {
+    const home = this.local.getCurrentHome();
+    this.dongles = this.dongle = undefined;
+    const isDongle = (device: UserDevice) => !!DONGLES[factoryRecord(device)?.dev_type ?? ''];
+    const show = (devices: UserDevice[] = []) => (this.dongles = devices.filter(isDongle));
+    if (!home) show();
+    else
+      this.data.getSboards(
+        home,
+        'qevodevice',
+        (devices) => show(listDevices(devices)),
+        () => show(),
+      );
+  }
+
+  /** Finds out whether the dongle is there at all, before the user has to stand by the lock. */
+  protected test() {
+    const { qd_id } = this.dongle!;
+    const pass = () => {
+      if (!this.isTesting) return;
+      this.end();
+      void this.pair();
+    };
+    this.isTesting = true;
+    this.hearDongle = pass;
+    this.timers = [
+      setTimeout(() => {
+        this.end();
+        void this.alerts.showAlert(this.text('unableToReach'), this.text('unableToReachDesc'));
+      }, PATIENCE),
+    ];
+    if (this.mqtt.whatsMyStatus(qd_id)) pass();
+    this.mqtt.unsafePublish(qd_id, { respectStatus: true });
+  }
+
+  private async pair() {
+    const run = (this.run = {});
+    const dongle = this.dongle!;
+    /** Ends here for a run that was given up meanwhile. */
+    const goOn = (step?: WorkStep) => {
+      if (run !== this.run) throw GIVEN_UP;
+      if (step) this.step = step;
+    };
+    this.timers = DEADLINES.map(({ step, ms, code, advice }) =>
+      setTimeout(() => {
+        if (this.step === step) this.fail(this.failureOf(code, 'tooLong', `PairLockPage.${advice}`));
+      }, ms),
+    );
+    try {
+      goOn('connecting');
+      const mac = (this.link = deviceIDToMacID(this.lock?.qd_id));
+      const { mac_id } = await this.ble.establishConnection(mac);
+      this.link = mac_id;
+      goOn('session');
+      await this.ble.establishSession2(mac_id, this.lock!.qd_id, true);
+      goOn('pairing');
+      const key = await this.ble.sendOfflineKeyToDongle(mac_id, factoryRecord(dongle)?.device_id2 ?? '');
+      goOn();
+      this.link = undefined;
+      await delay(1500);
+      goOn();
+      // The dongle may be quicker than the backend's answer.
+      const report = this.nextReport();
+      await this.sendKey(dongle, key);
+      goOn('waiting');
+      const value = await report;
+      goOn();
+      if (value !== '1') throw this.reportedFailure(value);
+      this.step = 'confirming';
+      await this.savePair(dongle);
+      goOn();
+      this.end();
+      this.step = 'done';
+    } catch (failure) {
+      if (run === this.run) this.fail(failure as BluetoothFailure);
+    }
+  }
+
+  /** What the dongle says of the key that it is sent. */
+  private nextReport = () =>
+    new Promise<string>((ok) => {
+      this.hearDongle = ({ ev }) => {
+        const isReport = ev?.name === EVENT_CONSTANTS.LOCK_OFFLINE_KEY_RECEIVED;
+        if (isReport && (ev.val === 1 || typeof ev.val === 'string')) ok(String(ev.val));
+      };
+    });
+
+  private sendKey = ({ qd_id }: UserDevice, key: string) =>
+    new Promise((ok, err) =>
+      this.data.postSendOfflineKey({ device: this.lock!.qd_id, dongle: qd_id, key }, ok, () =>
+        err(this.notPaired('EP30X')),
+      ),
+    );
+
+  private savePair = ({ _id }: UserDevice) =>
+    new Promise((ok, err) =>
+      this.data.postPairedUDforADevice(
+        { device: this.lock!._id, paired_ud: _id },
+        ok,
+        () => err(this.notPaired('EP60S')),
+        { loader: false },
+      ),
+    );
+
+  private reportedFailure(report: string): BluetoothFailure {
+    const told = dongleFailure(report);
+    if (!told) return this.notPaired('EP30X');
+    return { head: told.head, message: told.message || this.text('unknownError'), code: 'EP30X' };
+  }
+
+  private notPaired = (code: string) => this.failureOf(code, 'couldNotPair', 'common.someErrorOccurred');
+
+  private failureOf = (code: string, head: string, message: string) =>
+    failureOf(code, [`PairLockPage.${head}`, message], (key) => this.translate.instant(key));
+
+  private text = (key: string): string => this.translate.instant(`PairLockPage.${key}`);
+
+  private fail(failure: BluetoothFailure) {
+    // The user has been told already.
+    if (failure.api_failed) return this.goBack();
+    this.end();
+    this.failure = failure;
+    this.step = 'failed';
+  }
+
+  protected goBack() {
+    this.end();
+    this.step = 'choice';
+    if (this.link) this.ble.disconnectToDevice(this.link).catch(() => undefined);
+    this.link = undefined;
+  }
+
+  /** Of a test or a run. */
+  private end() {
+    this.timers.forEach(clearTimeout);
+    this.timers = [];
+    this.isTesting = false;
+    this.run = this.hearDongle = undefined;
+  }
+
+  protected readonly dots = DOTS;
+  protected readonly pictures = PICTURES;
+}
+
+const GIVEN_UP = new Error('The run was given up');

@@ -1,0 +1,140 @@
+import { Directive, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { OpenSteps } from '../../../core/navigation.service';
+import { SetupExit } from '../../../core/setup-exit.service';
+import { failureOf } from '../../../model/bluetooth-failures';
+import type { BluetoothFailure } from '../../../model/bluetooth-failures';
+import { askForPermissions } from '../../../native/permissions';
+import { Platform } from '../../../native/platform';
+import { BLEService } from '../../../services/links/ble.service';
+import { LockCloudService } from '../../../services/links/lock-cloud.service';
+
+export type SetupStep =
+  'bluetooth' | 'instructions' | 'scan' | 'none' | 'wifi' | 'name' | 'working' | 'done' | 'failed';
+
+export interface VendorDevice {
+  address: string;
+  name: string;
+}
+
+const SCAN_TIME = 10_000;
+
+/**
+ * The way of a lock or a gateway of the lock vendor into the home: found over Bluetooth, named, set up by the vendor's
+ * kit and registered. `VendorSetupComponent` shows the steps that both have.
+ */
+@Directive()
+export abstract class VendorSetup<Found extends VendorDevice> implements OnInit, OnDestroy {
+  protected readonly ble = inject(BLEService);
+  protected readonly cloud = inject(LockCloudService);
+  protected readonly text: (key: string) => string = (key) => this.translate.instant(key);
+  private readonly exit = inject(SetupExit);
+  private readonly navigation = inject(NavigationService);
+  private readonly platform = inject(Platform);
+  private readonly translate = inject(TranslateService);
+
+  @Input() step_no = 2;
+  @Input() PROCESS_MODALS?: OpenSteps;
+
+  step: SetupStep = 'bluetooth';
+  found: Found[] = [];
+  name = '';
+  failure?: BluetoothFailure;
+  /** Does again what failed. */
+  tryAgain?: () => unknown;
+
+  protected chosen!: Found;
+  protected isOpen = true;
+  private scanEnd?: ReturnType<typeof setTimeout>;
+
+  abstract readonly picture: string;
+  protected abstract readonly scanFailure: [code: string, head: string, message: string];
+  /** Where the ways back lead; from all other steps they lead out. */
+  protected abstract readonly before: { back: Steps; cancel: Steps };
+  protected abstract find(tell: (device: Found) => void): Promise<void>;
+  protected abstract stopFinding(): Promise<void>;
+  abstract choose(device: Found): unknown;
+  /** The device has its name. */
+  abstract setUp(): unknown;
+
+  ngOnInit() {
+    void this.start();
+  }
+
+  ngOnDestroy() {
+    this.isOpen = false;
+    void this.stopScan();
+    this.ble.tongTongStopBT().catch(ignore);
+  }
+
+  async start(): Promise<void> {
+    this.step = 'bluetooth';
+    if (!(await this.ble.checkBluetoothAvailability())) {
+      const texts = ['BLEService.enableBluetooth', 'BLEService.goToSettingsEnableBluetooth'] as const;
+      return this.fail('ETT200', ...texts, () => this.start());
+    }
+    if (this.platform.isAndroid)
+      await askForPermissions(['android.permission.ACCESS_FINE_LOCATION']).catch(ignore);
+    await this.ble.tongTongPrepareBT().catch(ignore);
+    if (this.isOpen) this.isReady();
+  }
+
+  protected isReady() {
+    void this.scan();
+  }
+
+  protected async scan(): Promise<void> {
+    clearTimeout(this.scanEnd);
+    this.step = 'scan';
+    this.found = [];
+    this.scanEnd = setTimeout(() => {
+      void this.stopScan();
+      if (!this.found.length) this.step = 'none';
+    }, SCAN_TIME);
+    try {
+      await this.find((device) => {
+        if (!this.found.some(({ address }) => address === device.address)) this.found.push(device);
+      });
+    } catch {
+      clearTimeout(this.scanEnd);
+      this.fail(...this.scanFailure, () => this.scan());
+    }
+  }
+
+  protected stopScan() {
+    clearTimeout(this.scanEnd);
+    return this.stopFinding().catch(ignore);
+  }
+
+  protected fail(code: string, head: string, message: string, tryAgain: () => unknown) {
+    this.failure = failureOf(code, [head, message], this.text);
+    this.tryAgain = tryAgain;
+    this.step = 'failed';
+  }
+
+  goBack() {
+    if (this.step === 'scan') void this.stopScan();
+    const step = this.before.back[this.step];
+    if (step) this.step = step;
+    else void this.navigation.close(0);
+  }
+
+  cancel() {
+    const step = this.before.cancel[this.step];
+    if (step) this.step = step;
+    else if (this.step === 'done') void this.finish();
+    else this.exit.ask(this.PROCESS_MODALS);
+  }
+
+  /** Who opened the set-up has to load the home's devices anew. */
+  private async finish() {
+    if (this.PROCESS_MODALS) await this.navigation.closeSteps(this.PROCESS_MODALS, 'REFRESH');
+    else await this.navigation.close(0);
+  }
+}
+
+type Steps = Partial<Record<SetupStep, SetupStep>>;
+
+const ignore = () => undefined;

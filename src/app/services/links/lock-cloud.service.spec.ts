@@ -1,0 +1,37 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { TT_API_INTENTS } from '../../model/tables/lock-vendor';
+import { LocalService } from '../local.service';
+import { LockCloudService } from './lock-cloud.service';
+
+describe('LockCloudService', () => {
+  let cloud: LockCloudService;
+  const answers: Record<string, () => Response> = {};
+
+  beforeEach(() => {
+    vi.stubGlobal('fetch', async (url: string) => answers[url.split('/api/v1/userdevices/')[1]]());
+    TestBed.configureTestingModule({ providers: [provideTranslateService()] });
+    TestBed.inject(LocalService).setCurrentHome('h1');
+    cloud = TestBed.inject(LockCloudService);
+  });
+
+  it.each([
+    [
+      'the same address, written differently',
+      { list: [{ lockMac: 'C4:D3:6A:00:00:66' }, { lockMac: 'C4:D3:6A:00:00:65' }] },
+      true,
+    ],
+    ['another address', { list: [{ lockMac: 'C4:D3:6A:00:00:66' }] }, false],
+    ['no locks', {}, false],
+    ['nothing', null, false],
+  ])('finds a lock among %s', async (_, reply, isFound) => {
+    answers['lock/tp1'] = () => Response.json(reply);
+    expect(!!(await cloud.findLock('c4d36a000065'))).toBe(isFound);
+  });
+
+  it("hands on the vendor's number of a failure", async () => {
+    answers['gateway/tp1'] = () => Response.json({ code: -3002, message: 'Offline' }, { status: 400 });
+    const asked = cloud.ask(TT_API_INTENTS.GATEWAY_LOCK, { UDid: 'l1' }, { silent: true });
+    await expect(asked).rejects.toMatchObject({ status: 400, code: -3002 });
+  });
+});
