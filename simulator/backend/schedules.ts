@@ -22,6 +22,8 @@ export interface Schedule {
   /** The appliance that it belongs to: a channel, a device or an infrared appliance. */
   appliance: string;
   deviceId?: string;
+  /** The device's registration in the home. */
+  UDid?: string;
   switch_no?: number;
   createdAt?: number;
 }
@@ -40,6 +42,9 @@ const ARGS = [
   'cooking_action',
 ];
 
+/** Those that are asked for by their device rather than by what it drives. */
+const OF_DEVICE = ['curtain_appliance_id', 'cooking_appliance_id'];
+
 function stored(body: Record<string, unknown>): Omit<Schedule, '_id' | 'appliance'> {
   const args = Object.fromEntries(
     ARGS.filter((name) => body[name] !== undefined).map((name) => [name, body[name]]),
@@ -54,6 +59,7 @@ function stored(body: Record<string, unknown>): Omit<Schedule, '_id' | 'applianc
     ir_state: body['ir_state'],
     args,
     deviceId: (body['deviceId'] ?? body['device']) as string | undefined,
+    UDid: body['UDid'] as string | undefined,
     switch_no: body['switch_no'] as number | undefined,
   };
 }
@@ -62,10 +68,18 @@ function stored(body: Record<string, unknown>): Omit<Schedule, '_id' | 'applianc
 export default {
   /** Whichever kind of appliance is asked about, its id comes as `<kind>_appliance_id`. */
   'GET schedules/get': (asking) => {
-    const id = Object.entries(asking.query).find(([name]) => name.endsWith('_appliance_id'))?.[1];
-    if (!id) throw new Refusal(400, 'An appliance id is missing');
+    const [kind, id] = Object.entries(asking.query).find(([name]) => name.endsWith('_appliance_id')) ?? [];
+    if (!kind || !id) throw new Refusal(400, 'An appliance id is missing');
+    const { switch_no } = asking.query;
     const homes = asking.world.homesOf(asking.user.id);
-    return homes.flatMap((home) => schedules.in(asking, home.id)).filter(({ appliance }) => appliance === id);
+    return homes
+      .flatMap((home) => schedules.in(asking, home.id))
+      .filter((one) =>
+        OF_DEVICE.includes(kind)
+          ? one.UDid === id && `${one.args['act_type']}_appliance_id` === kind
+          : one.appliance === id,
+      )
+      .filter((one) => !switch_no || one.switch_no === Number(switch_no));
   },
   'POST schedules/create': (asking) => {
     const home = asking.text('homeId');
@@ -76,14 +90,16 @@ export default {
       .in(asking, home)
       .some((other) => other.appliance === appliance && other.hour === hour && other.mins === mins);
     if (isTaken && asking.value('override') === undefined)
-      throw new Refusal(409, 'Do you want to add another schedule at the same time?', {
-        head: 'Schedule already exists',
-      });
+      throw new Refusal(409, 'Schedule already exists at this time. Do you want to add another one?');
     return {
       scheduleId: schedules.add(asking, home, { ...rest, hour, mins, appliance, createdAt: Date.now() })._id,
     };
   },
-  'POST schedules/edit': (asking) => schedules.edit(asking, asking.text('scheduleId'), stored(asking.body)),
+  'POST schedules/edit': (asking) => {
+    // What isn't sent stays: an air conditioner's schedule is edited without its blaster.
+    const sent = Object.entries(stored(asking.body)).filter(([, value]) => value !== undefined);
+    return schedules.edit(asking, asking.text('scheduleId'), Object.fromEntries(sent));
+  },
   'POST schedules/triggerActive': (asking) => {
     schedules.edit(asking, asking.text('scheduleId'), { isActive: !!asking.value('isActive') });
     return { status: 1 };

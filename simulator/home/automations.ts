@@ -38,9 +38,18 @@ export function schedulesOf(home: Home): Schedule[] {
   const schedule = (name: string, time: ReturnType<typeof timed>, args: Schedule['args']) => {
     const channel = channelOf(home, name);
     if (!channel) return undefined;
-    const { _id: appliance, device_id: deviceId, switch_no } = channel;
+    const { _id: appliance, device_id: deviceId, UDid, switch_no } = channel;
     const actionType = args['act_type'] === 'curtain' ? 'curtainAction' : 'switchAction';
-    return { _id: idOf('schedule', appliance), ...time, actionType, args, appliance, deviceId, switch_no };
+    return {
+      _id: idOf('schedule', appliance),
+      ...time,
+      actionType,
+      args,
+      appliance,
+      deviceId,
+      UDid,
+      switch_no,
+    };
   };
   const cooler = irAppliances.of(home).find(({ type }) => type === 'Air Conditioner');
   return whole<Schedule>([

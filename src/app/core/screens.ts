@@ -276,7 +276,10 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/remotes/display-ir-apps/display-ir-apps.page').then((m) => m.DisplayIrAppsPage),
   },
-  SrListPage: { path: '/app/settings/SrListPage' },
+  SrListPage: {
+    path: '/app/settings/SrListPage',
+    load: () => import('../pages/schedules/sr-list/sr-list.page').then((m) => m.SrListPage),
+  },
   IrAppDetailsPage: {
     path: '/app/settings/IrAppDetailsPage',
     load: () => import('../pages/remotes/ir-app-details/ir-app-details.page').then((m) => m.IrAppDetailsPage),
@@ -383,5 +386,27 @@ export const SCREENS: Record<string, Screen> = {
   AddTongGatewayPage: {
     load: () =>
       import('../pages/locks/add-tong-gateway/add-tong-gateway.page').then((m) => m.AddTongGatewayPage),
+  },
+  DisplaySchedulePage: {
+    load: () =>
+      import('../pages/schedules/display-schedule/display-schedule.page').then((m) => m.DisplaySchedulePage),
+  },
+  CreateSchedulePage: {
+    load: () =>
+      import('../pages/schedules/create-schedule/create-schedule.page').then((m) => m.CreateSchedulePage),
+  },
+  CreateTimerPage: {
+    load: () => import('../pages/schedules/create-timer/create-timer.page').then((m) => m.CreateTimerPage),
+  },
+  ScheduleDetailsPage: {
+    load: () =>
+      import('../pages/schedules/schedule-details/schedule-details.page').then((m) => m.ScheduleDetailsPage),
+  },
+  EditSchedulePage: {
+    load: () => import('../pages/schedules/edit-schedule/edit-schedule.page').then((m) => m.EditSchedulePage),
+  },
+  ScheduleHistoryPage: {
+    load: () =>
+      import('../pages/schedules/schedule-history/schedule-history.page').then((m) => m.ScheduleHistoryPage),
   },
 };

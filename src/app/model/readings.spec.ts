@@ -1,4 +1,4 @@
-import { brightnessText, motionToast, temperatureText } from './readings';
+import { brightnessText, motionToast, temperatureText, toggleText } from './readings';
 
 describe('readings', () => {
   it.each<[unknown, 'c' | 'f', boolean, string]>([
@@ -36,4 +36,15 @@ describe('readings', () => {
     expect(motionToast(state, seconds === undefined ? undefined : 1e12 - seconds * 1000)).toBe(expected);
     vi.useRealTimers();
   });
+
+  it.each([
+    [undefined, 'OFF', 'CLOSE'],
+    ['0', 'OFF', 'CLOSE'],
+    [true, 'ON', 'OPEN'],
+    [2, 'ON', 'PAUSE'],
+    ['3', 'ON', 'POS'],
+    ['open', 'ON', undefined],
+  ])('reads %j as "%s", and of a curtain as "%s"', (value, word, ofCurtain) =>
+    expect([toggleText(value), toggleText(value, 'curtain')]).toEqual([word, ofCurtain]),
+  );
 });

@@ -26,3 +26,11 @@ export function temperatureText(value: unknown, unit: 'c' | 'f', isText = false)
 /** A light's brightness, from 0 to 255, in percent. */
 export const brightnessText = (value: number | null | undefined) =>
   value ? `${Math.ceil((value * 100) / 255)}%` : 'Select';
+
+const CURTAIN_STATES = ['CLOSE', 'OPEN', 'PAUSE', 'POS'];
+
+/** What something was switched to, in a word; a curtain has more of them, and none for a state that it doesn't know. */
+export function toggleText(value: unknown, kind?: string): string | undefined {
+  const state = value ? Number(value) : 0;
+  return kind === 'curtain' ? CURTAIN_STATES[state] : state === 0 ? 'OFF' : 'ON';
+}

@@ -1,6 +1,6 @@
 import { Pipe, inject } from '@angular/core';
 import type { PipeTransform } from '@angular/core';
-import { brightnessText, temperatureText } from '../model/readings';
+import { brightnessText, temperatureText, toggleText } from '../model/readings';
 import { LocalService } from '../services/local.service';
 
 /** A temperature in the unit that the user chose: `{{ value | temperaturePipe }}`, with `true` where it may be a text. */
@@ -15,4 +15,10 @@ export class TemperaturePipe implements PipeTransform {
 @Pipe({ name: 'brightnessPercentage' })
 export class BrightnessPercentagePipe implements PipeTransform {
   transform = brightnessText;
+}
+
+/** "ON" or "OFF", which also serve as style classes. */
+@Pipe({ name: 'toggleValue' })
+export class ToggleValuePipe implements PipeTransform {
+  transform = toggleText;
 }

@@ -14,6 +14,7 @@ import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
+  calendarOutline,
   cubeOutline,
   desktopOutline,
   homeOutline,
@@ -38,6 +39,7 @@ const ENTRIES = [
   { screen: 'RegisterHomePage', text: 'home', icon: 'home-outline' },
   { screen: 'DisplayRoomsPage', text: 'room', icon: 'cube-outline' },
   { screen: 'DisplayIrAppsPage', text: 'remote', icon: 'desktop-outline' },
+  { screen: 'SrListPage', text: 'schedulesRoutines', icon: 'calendar-outline' },
   { screen: 'LanguagesPage', text: 'languages', icon: 'language-outline' },
   { screen: 'AboutPage', text: 'about', icon: 'information-circle-outline' },
 ];
@@ -74,6 +76,7 @@ export class ProfilePage implements ViewWillEnter, ViewDidEnter {
 
   constructor() {
     addIcons({
+      'calendar-outline': calendarOutline,
       'cube-outline': cubeOutline,
       'desktop-outline': desktopOutline,
       'home-outline': homeOutline,

@@ -1,5 +1,8 @@
 import type { GeofenceRecord, WeatherAutomation, WorkflowGroupRecord } from '../../../model/automations';
 import type { RoutineRecord, SceneRecord } from '../../../model/scenes';
+import type { ScheduleRun } from '../../../model/run-history';
+import type { StoredSchedule } from '../../../model/schedules';
+import type { TimedEntry } from '../../../model/timed-entries';
 import { get, path, post } from '../call-table';
 
 /** Scenes and what runs by itself: routines, schedules, workflows, places, sunrise and sunset. */
@@ -19,12 +22,12 @@ export const automationCalls = {
   postTriggerRoutine: post('scheduleScenes/triggerActive'),
 
   /** `kind` is the appliance's kind, such as "switch", "curtain" or "cooking". */
-  getSchedules: get<unknown[], [kind: string, id: string, switchNo?: number]>(
+  getSchedules: get<StoredSchedule[], [kind: string, id: string, switchNo?: number]>(
     (kind, id, switchNo) =>
       path`schedules/get?${kind}_appliance_id=${id}` +
       (switchNo === undefined ? '' : path`&switch_no=${switchNo}`),
   ),
-  getAllSchedulesRoutines: get<unknown, [home: string]>(
+  getAllSchedulesRoutines: get<TimedEntry[], [home: string]>(
     (home) => path`schedules/getAllSchedulesRoutines?home_id=${home}`,
     { loader: false },
   ),
@@ -35,10 +38,10 @@ export const automationCalls = {
   postDeleteSchedule: post('schedules/delete'),
   postDeleteTimer: post('schedules/delete'),
   postDismissSchedule: post('schedules/dismiss_schedule', { loader: false }),
-  getScheduleHistory: get<unknown[], [id: string, count: number, offset: number]>((id, count, offset) =>
+  getScheduleHistory: get<ScheduleRun[], [id: string, count: number, offset: number]>((id, count, offset) =>
     historyOf('schedules/history?id=', id, count, offset),
   ),
-  getRoutineHistory: get<unknown[], [id: string, count: number, offset: number]>((id, count, offset) =>
+  getRoutineHistory: get<ScheduleRun[], [id: string, count: number, offset: number]>((id, count, offset) =>
     historyOf('scheduleScenes/history?id=', id, count, offset),
   ),
 

@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+
+const list = (page: Page) => page.locator('page-display-schedule');
+const details = (page: Page) => page.locator('page-schedule-details');
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+
+/** From the settings of a switch in the living room. */
+async function openSchedules(page: Page, name: string) {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  await page
+    .locator('switch-box')
+    .filter({ hasText: name })
+    .getByRole('button', { name: 'Settings' })
+    .click();
+  await page.getByText('Schedule', { exact: true }).click();
+}
+
+test('a lamp gets a schedule, at a time of its own', async ({ page, home }) => {
+  await openSchedules(page, 'Floor Lamp');
+  await expect(list(page).getByRole('button', { name: '9:30 PM Floor Lamp: Regulate/Dim 2' })).toBeVisible();
+  await press(page, 'Add');
+  await page.getByLabel('Schedule Time').fill('21:30');
+  await press(page, 'Create Schedule');
+  await expect(page.getByText('Schedule at 21:30 already exists')).toBeVisible();
+
+  await page.getByLabel('Schedule Time').fill('06:05');
+  await page.getByRole('checkbox', { name: 'Sunday' }).click();
+  // Someone else has made one meanwhile.
+  const message = 'Schedule already exists at 6:05 AM';
+  await home.faults({ path: 'schedules/create', status: 409, body: { message }, times: 1 });
+  await press(page, 'Create Schedule');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await list(page).getByRole('button', { name: '6:05 AM Floor Lamp: Turn ON' }).click();
+  await expect(details(page)).toContainText('Su M T W Th F');
+});
+
+test("a lamp's schedule is paused, changed and deleted", async ({ page, home }) => {
+  await openSchedules(page, 'Ceiling Light');
+  const isActive = list(page).getByRole('switch', { name: '6:45 PM' });
+  await home.faults({ path: 'schedules/triggerActive', status: 500, times: 1 });
+  await isActive.click();
+  await page.getByRole('alertdialog').getByRole('button').click();
+  await expect(isActive).toBeChecked();
+  await isActive.click();
+  await expect(isActive).not.toBeChecked();
+
+  await list(page).getByRole('button', { name: '6:45 PM Ceiling Light: Turn ON' }).click();
+  await press(page, 'Edit');
+  await page.getByRole('switch', { name: 'Action' }).click();
+  await page.getByLabel('Schedule Time').fill('23:10');
+  await press(page, 'Save Schedule');
+  await expect(details(page)).toContainText('11:10 PM');
+  await expect(list(page)).toContainText(/11:10\sPM\s*Ceiling Light:\s*Turn OFF/);
+
+  await press(page, 'Delete Schedule');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('No schedules yet!')).toBeVisible();
+});
+
+test('an air conditioner is switched on by the clock, at a temperature', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await page.getByRole('button', { name: 'Bedroom AC' }).first().click();
+  await press(page, 'Schedule');
+  await expect(list(page).getByRole('button', { name: '10:15 PM Turn ON' })).toBeVisible();
+
+  await press(page, 'Add');
+  await page.getByRole('switch', { name: 'Action' }).click();
+  await page.getByLabel('Schedule Time').fill('00:30');
+  await press(page, 'Save Schedule');
+  await list(page).getByRole('button', { name: '12:30 AM Turn ON' }).click();
+  await expect(details(page)).toContainText(/Temperature\s*20/);
+  await expect(details(page)).toContainText(/Repeats\s*None/);
+
+  await press(page, 'Edit');
+  await page.locator('page-edit-schedule ion-select').click();
+  await page.getByRole('radio', { name: '24' }).click();
+  await press(page, 'Save Schedule');
+  await expect(details(page)).toContainText(/Temperature\s*24/);
+  const sent = (await home.log()).findLast(({ path }) => path?.endsWith('schedules/edit'));
+  expect(sent?.body).toMatchObject({ actionType: 'irAction', ir_state: true, type: 3, temp_set: 24 });
+});
+
+test('all that switches by time is listed under its room and switch', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Schedules/Routines' }).click();
+  const all = page.locator('page-sr-list');
+  const of = (name: string) => all.locator('section').filter({ has: page.getByRole('heading', { name }) });
+  await expect(of('Ceiling Light')).toContainText('6:45 PM');
+  await expect(of('Car Charger')).toContainText('11:00 PM (Disabled)');
+  await expect(of('Garden Lights').getByRole('listitem')).toHaveText([
+    /6:30 PM\s*Routine: Evening Lights\s*ON/,
+    /10 mins before Sunset\s*Sunset\s*ON/,
+  ]);
+});
+
+test("a routine's past runs come twenty at a time, with what went wrong", async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Scenes' }).click();
+  await page.locator('page-scenes').getByRole('button', { name: 'Evening Lights' }).click();
+  await press(page, 'View');
+  await press(page, 'Routine History');
+  const runs = page.locator('page-schedule-history').getByRole('button', { name: /6:30 PM/ });
+  await expect(runs).toHaveCount(20);
+  await runs.last().scrollIntoViewIfNeeded();
+  await expect(runs.nth(20)).toBeAttached();
+  expect(await home.count('GET scheduleScenes/history')).toBeGreaterThan(1);
+  await runs.filter({ hasText: 'On' }).first().click();
+  await expect(page.getByText('The action was successfully executed')).toBeVisible();
+  await press(page, 'Okay');
+  await runs.filter({ hasText: 'Failed' }).first().click();
+  await expect(page.getByRole('alertdialog', { name: 'Fail Reason' })).toBeVisible();
+});

@@ -1,0 +1,58 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { CodesetType } from '../../../model/infrared';
+import { lacksCodes, newAcDraft, newAcSchedule, storedForm, temperatures } from '../../../model/schedules';
+import type { AirConditioner, StoredSchedule } from '../../../model/schedules';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { ScheduleFormComponent } from '../shared/schedule-form.component';
+
+/** Makes a schedule that powers an air conditioner on or off. */
+@Component({
+  selector: 'page-create-timer',
+  templateUrl: './create-timer.page.html',
+  imports: [ScheduleFormComponent, TranslatePipe],
+})
+export class CreateTimerPage implements OnInit, AirConditioner {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) sb_id!: string;
+  @Input({ required: true }) device_id!: string;
+  @Input({ required: true }) ir_appliance_id!: string;
+  @Input() type?: CodesetType;
+  @Input() power_codes?: AirConditioner['power_codes'];
+  @Input() min_temp?: number;
+  @Input() max_temp?: number;
+  /** The air conditioner's schedules; the new one joins them. */
+  @Input() timer_data: StoredSchedule[] = [];
+
+  protected readonly draft = newAcDraft();
+  protected temps: number[] = [];
+
+  ngOnInit() {
+    this.temps = temperatures(this);
+  }
+
+  protected createTimer() {
+    const text = (key: string) => this.translate.instant(key);
+    if (lacksCodes(this, this.draft)) {
+      void this.alerts.showAlert(text('common.sorry'), text('CreateTimerPage.noCodes'));
+      return;
+    }
+    const schedule = newAcSchedule(this, this.draft, this.local.getCurrentHome());
+    this.data.postCreateTimer(schedule, ({ scheduleId }) => {
+      this.timer_data.push(storedForm(scheduleId, schedule));
+      void this.toasts.topToast_Short('Schedule Created');
+      void this.navigation.close(0);
+    });
+  }
+}

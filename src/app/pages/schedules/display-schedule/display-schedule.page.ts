@@ -1,0 +1,139 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFab,
+  IonFabButton,
+  IonHeader,
+  IonIcon,
+  IonTitle,
+  IonToggle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add, warningOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { curtainWord, levelOf, listedUnder, timeOf } from '../../../model/schedules';
+import type {
+  AirConditioner,
+  CookingSupport,
+  Recipe,
+  ScheduleKind,
+  ScheduledAppliance,
+  StoredSchedule,
+} from '../../../model/schedules';
+import { clockText } from '../../../model/time';
+import { DataService } from '../../../services/data/data.service';
+import { ToggleValuePipe } from '../../../shared/reading.pipes';
+import { LightMarkComponent } from '../shared/light-mark.component';
+
+/** The schedules of one appliance. */
+@Component({
+  selector: 'page-display-schedule',
+  templateUrl: './display-schedule.page.html',
+  styleUrl: './display-schedule.page.css',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+    LightMarkComponent,
+    ToggleValuePipe,
+    TranslatePipe,
+  ],
+})
+export class DisplaySchedulePage implements OnInit {
+  private readonly data = inject(DataService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() switch?: ScheduledAppliance;
+  /** An air conditioner, in place of the switch. */
+  @Input() remote?: ScheduledAppliance;
+  @Input() type: ScheduleKind = 'switch';
+  @Input() timer_create?: AirConditioner;
+  @Input() recipes?: Recipe[];
+  @Input() cooking_features_support?: CookingSupport;
+
+  protected appliance: ScheduledAppliance = {};
+  /** The pages that this one opens change the list itself. */
+  protected schedules: StoredSchedule[] = [];
+  protected isLoading = false;
+
+  protected readonly curtainWord = curtainWord;
+
+  constructor() {
+    addIcons({ add, 'warning-outline': warningOutline });
+  }
+
+  ngOnInit() {
+    this.appliance = this.switch ?? this.remote ?? {};
+    this.load();
+  }
+
+  private load() {
+    this.isLoading = true;
+    this.data.getSchedules(
+      this.type,
+      listedUnder(this.type, this.appliance),
+      this.appliance.switch_no || undefined,
+      (schedules) => {
+        this.isLoading = false;
+        this.schedules = schedules;
+      },
+      () => (this.isLoading = false),
+    );
+  }
+
+  protected timeOf(schedule: StoredSchedule) {
+    const { hour, mins } = timeOf(schedule);
+    const [time, half] = clockText(hour, mins).split(' ');
+    return { time, half };
+  }
+
+  protected levelOf = ({ args = {} }: StoredSchedule) => levelOf(args, this.appliance.dimming_steps);
+
+  protected setActive(schedule: StoredSchedule, toggle: IonToggle) {
+    const isActive = !schedule.isActive;
+    this.data.postTriggerActiveSchedule(
+      { scheduleId: schedule._id, isActive },
+      () => (schedule.isActive = isActive),
+      () => (toggle.checked = schedule.isActive),
+    );
+  }
+
+  protected openDetails(ind: number) {
+    const { schedules, appliance, type, timer_create, recipes, cooking_features_support } = this;
+    void this.navigation.open('ScheduleDetailsPage', {
+      schedules,
+      ind,
+      switch: appliance,
+      type,
+      dimming_steps: appliance.dimming_steps ?? null,
+      timer_create: type === 'ir' ? timer_create : null,
+      ...(type === 'cooking' ? { recipes, cooking_features_support } : {}),
+    });
+  }
+
+  protected async create() {
+    const { schedules, appliance, type, timer_create, recipes, cooking_features_support } = this;
+    if (type === 'ir') {
+      await this.navigation.open('CreateTimerPage', { ...timer_create, timer_data: schedules });
+      this.load();
+    } else
+      void this.navigation.open('CreateSchedulePage', {
+        switch: appliance,
+        current_schedules: schedules,
+        type,
+        ...(type === 'cooking' ? { recipes, cooking_features_support } : {}),
+      });
+  }
+}

@@ -1,0 +1,158 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chevronForward } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import {
+  brightnessPercent,
+  curtainWord,
+  daysText,
+  levelOf,
+  supports,
+  timeOf,
+} from '../../../model/schedules';
+import type {
+  AirConditioner,
+  CookingSupport,
+  Recipe,
+  ScheduleKind,
+  ScheduledAppliance,
+  StoredSchedule,
+} from '../../../model/schedules';
+import { clockText } from '../../../model/time';
+import { DataService } from '../../../services/data/data.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToggleValuePipe } from '../../../shared/reading.pipes';
+import { LightMarkComponent } from '../shared/light-mark.component';
+
+const OF_WHAT: Partial<Record<ScheduleKind, string>> = {
+  ir: 'the air conditioner',
+  cooking: 'the cooking session',
+};
+
+/** One schedule: what it does, and when. */
+@Component({
+  selector: 'page-schedule-details',
+  templateUrl: './schedule-details.page.html',
+  styleUrl: './schedule-details.page.css',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    LightMarkComponent,
+    ToggleValuePipe,
+    TranslatePipe,
+  ],
+})
+export class ScheduleDetailsPage implements OnInit {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  /** The list that the schedule stands in; what is changed here shows there. */
+  @Input({ required: true }) schedules!: StoredSchedule[];
+  @Input({ required: true }) ind!: number;
+  @Input({ required: true }) switch!: ScheduledAppliance;
+  @Input({ required: true }) type!: ScheduleKind;
+  @Input() dimming_steps?: number | null;
+  @Input() timer_create?: AirConditioner | null;
+  @Input() recipes?: Recipe[];
+  @Input() cooking_features_support?: CookingSupport;
+
+  protected schedule!: StoredSchedule;
+  protected readonly percent = brightnessPercent;
+  protected readonly daysText = daysText;
+  protected readonly curtainWord = curtainWord;
+
+  constructor() {
+    addIcons({ 'chevron-forward': chevronForward });
+  }
+
+  ngOnInit() {
+    this.schedule = this.schedules[this.ind];
+  }
+
+  protected get args() {
+    return this.schedule.args ?? {};
+  }
+
+  protected get time() {
+    const { hour, mins } = timeOf(this.schedule);
+    return clockText(hour, mins);
+  }
+
+  protected get level() {
+    return this.schedule.actionType === 'switchAction' && levelOf(this.args, this.dimming_steps);
+  }
+
+  /** What an appliance cooks, and for how long, when it is switched on. */
+  protected get cooking() {
+    const { switch_state, cooking_action } = this.args;
+    if (this.type !== 'cooking' || !switch_state) return undefined;
+    const has = (feature: Parameters<typeof supports>[1]) => supports(this.cooking_features_support, feature);
+    return {
+      hasRecipe: has('RECIPES'),
+      recipe: cooking_action?.recipe?.recipe_name,
+      minutes: has('TIMER') && cooking_action?.time ? cooking_action.time / 60 : undefined,
+    };
+  }
+
+  protected async edit() {
+    const { schedules, ind, type, dimming_steps, recipes, cooking_features_support } = this;
+    await this.navigation.open('EditSchedulePage', {
+      schedules,
+      ind,
+      switch: this.switch,
+      scheduleId: this.schedule._id,
+      dimming_steps,
+      timer_create: type === 'ir' ? this.timer_create : null,
+      ...(type === 'cooking' ? { recipes, cooking_features_support } : {}),
+    });
+    // Another record may stand there now.
+    this.schedule = schedules[ind];
+  }
+
+  protected openHistory() {
+    void this.navigation.open('ScheduleHistoryPage', { is_routine: false, id: this.schedule._id });
+  }
+
+  protected confirmDelete() {
+    const text = (key: string) => this.translate.instant(key);
+    void this.alerts.showConfirm(
+      text('common.areYouSure'),
+      `This deletes the schedule made for ${OF_WHAT[this.type] ?? ' the switch'}`,
+      text('common.cancel'),
+      text('common.delete'),
+      () => undefined,
+      () => this.delete(),
+    );
+  }
+
+  private delete() {
+    this.data.postDeleteSchedule({ scheduleId: this.schedule._id }, () => {
+      this.schedules.splice(this.ind, 1);
+      void this.navigation.close(null);
+    });
+  }
+}
