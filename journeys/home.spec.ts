@@ -5,8 +5,8 @@ import { expect, signIn, test } from './fixtures';
 /** In the Lake House: two switches and a fan, all off. */
 const VERANDA = '5ccf7f000101';
 
-const counts = (page: Page) => page.locator('page-home dd');
-const on = (page: Page) => page.getByRole('listitem');
+/** How many switches are out of reach, on and off. */
+const counts = (page: Page) => page.locator('home-counts strong');
 
 async function enterLakeHouse(page: Page) {
   await page.getByRole('button', { name: 'Green Villa' }).click();
@@ -17,30 +17,30 @@ async function enterLakeHouse(page: Page) {
 
 test('the home that is entered shows what its devices do, as they do it', async ({ page, home }) => {
   await signIn(page);
-  await expect(on(page).filter({ hasText: 'Living Room' })).not.toHaveCount(0);
+  await expect(page.getByRole('switch', { name: 'Television' })).toBeChecked();
   await enterLakeHouse(page);
-  await expect(counts(page)).toHaveText(['0', '3', '0']);
-  await expect(on(page)).toHaveCount(0);
+  await expect(counts(page)).toHaveText(['0', '0', '3']);
 
   await home.device(VERANDA, { report: { relays: [1, 0, 1] } });
-  await expect(counts(page)).toHaveText(['2', '1', '0']);
-  await expect(on(page)).toHaveText([/Veranda Light\s*Veranda/, /Veranda Fan\s*Veranda/]);
+  await expect(counts(page)).toHaveText(['0', '2', '1']);
+  await page.getByRole('button', { name: 'Turned On' }).click();
+  await expect(page.getByRole('row')).toHaveText([/Appliance Name/, /Veranda Light/, /Veranda Fan/]);
+  await page.getByRole('button', { name: 'Close' }).click();
 
   await home.device(VERANDA, { online: false });
-  await expect(counts(page)).toHaveText(['0', '0', '3']);
-  await expect(on(page)).toHaveText(/Veranda Board/);
+  await expect(counts(page)).toHaveText(['3', '0', '0']);
   await home.device(VERANDA, { online: true });
-  await expect(counts(page)).toHaveText(['2', '1', '0']);
+  await expect(counts(page)).toHaveText(['0', '2', '1']);
 });
 
 test('what happened while the broker was gone shows when it is back', async ({ page, home }) => {
   await signIn(page);
   await enterLakeHouse(page);
-  await expect(counts(page)).toHaveText(['0', '3', '0']);
+  await expect(counts(page)).toHaveText(['0', '0', '3']);
   await home.broker(false);
   await home.device(VERANDA, { report: { relays: [1, 1, 1] } });
   await home.broker(true);
-  await expect(counts(page)).toHaveText(['3', '0', '0']);
+  await expect(counts(page)).toHaveText(['0', '3', '0']);
 });
 
 test('a known home opens before the backend answers, and outlasts a time without it', async ({
@@ -49,10 +49,10 @@ test('a known home opens before the backend answers, and outlasts a time without
 }) => {
   await signIn(page);
   await enterLakeHouse(page);
-  await expect(counts(page)).toHaveText(['0', '3', '0']);
+  await expect(counts(page)).toHaveText(['0', '0', '3']);
   await home.faults({ path: 'userdevices/mydevices', delay: 30_000, times: 1 });
   await page.reload();
-  await expect(counts(page)).toHaveText(['0', '3', '0']);
+  await expect(counts(page)).toHaveText(['0', '0', '3']);
 
   await home.faults({ path: '*', drop: true });
   await page.reload();
@@ -61,7 +61,7 @@ test('a known home opens before the backend answers, and outlasts a time without
   await expect(retry).toBeEnabled();
   await home.faults({ path: '*' });
   await retry.click();
-  await expect(counts(page)).toHaveText(['0', '3', '0']);
+  await expect(counts(page)).toHaveText(['0', '0', '3']);
 });
 
 test('signing out is asked for, told to the backend whether it hears it or not, and lasts', async ({

@@ -27,6 +27,11 @@ const shortcuts = recordsOf<Shortcut>('Shortcut', (home) => {
   ];
 });
 
+const roomOf = (home: Home, id: string | undefined) => {
+  const room = home.room(id);
+  return room && { _id: room._id, name: room.name };
+};
+
 /** The shortcut with the records that it names in place of their ids; one whose target is gone has none. */
 function filled(asking: Asking, home: Home, shortcut: Shortcut) {
   const { type, switch_appliance, scene, ir } = shortcut;
@@ -34,7 +39,8 @@ function filled(asking: Asking, home: Home, shortcut: Shortcut) {
     const device = home.devices.find(({ channels }) => channels.some(({ _id }) => _id === switch_appliance));
     const channel = device?.switches().find(({ _id }) => _id === switch_appliance);
     const UDid = device && { _id: device.registration, qd_id: device.id };
-    return { ...shortcut, switch_appliance: channel && { ...channel, UDid } };
+    const room_id = roomOf(home, device?.room);
+    return { ...shortcut, switch_appliance: channel && { ...channel, UDid, room_id } };
   }
   if (type === 'scene') {
     const one = scenes.in(asking, home.id).find(({ _id }) => _id === scene);
@@ -44,7 +50,11 @@ function filled(asking: Asking, home: Home, shortcut: Shortcut) {
   const appliance = irAppliances.in(asking, home.id).find(({ _id }) => _id === ir?.ir_appliance);
   const blaster = home.device(appliance?.paired_ud ?? undefined);
   const paired_ud = blaster && { _id: blaster.registration, qd_id: blaster.id };
-  return { ...shortcut, ir: { meta: ir?.meta, ir_appliance: appliance && { ...appliance, paired_ud } } };
+  const room_id = roomOf(home, appliance?.room_id);
+  return {
+    ...shortcut,
+    ir: { meta: ir?.meta, ir_appliance: appliance && { ...appliance, paired_ud, room_id } },
+  };
 }
 
 /** What a member put on the Home tab. */

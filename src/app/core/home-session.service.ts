@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { Connectivity } from '../model/device';
 import type { HomeDevices } from '../model/device';
 import { factoryRecord } from '../model/home-devices';
+import type { IrAppliance } from '../model/ir-appliances';
 import { EVENTS } from '../model/tables/common';
 import { Platform } from '../native/platform';
 import { DataService } from '../services/data/data.service';
@@ -32,6 +33,10 @@ export class HomeSession {
   private readonly store = inject(PersistentStore);
 
   home_name = '';
+  /** Whether the members are away and want to hear of whatever happens; unknown until the home was read. */
+  home_lock?: boolean;
+  /** The set-top box that channels are watched with. */
+  default_stb?: IrAppliance;
   /** The last read of the devices failed. */
   devices_failed = false;
 
@@ -99,6 +104,7 @@ export class HomeSession {
   private close() {
     this.home = this.reading = undefined;
     this.home_name = '';
+    this.home_lock = this.default_stb = undefined;
     this.devices_failed = false;
     this.devices.forget();
   }
@@ -141,10 +147,11 @@ export class HomeSession {
   private readHome(home: string) {
     this.data.getAHomeBasic(
       home,
-      ({ display_name, mqttPassword }) => {
+      ({ display_name, mqttPassword, away_mode }) => {
         if (!this.isOpenFor(home)) return;
         this.isHomeRead = true;
         this.home_name = display_name;
+        this.home_lock = !!away_mode;
         if (!mqttPassword) return;
         this.connect(home, mqttPassword);
         const document: StoredPassword = { pass: mqttPassword };
@@ -158,9 +165,11 @@ export class HomeSession {
   private readUser(ok?: () => void, err?: () => void) {
     const { home } = this;
     this.data.getUser(
-      ({ is_energy_estimated }) => {
+      ({ is_energy_estimated, default_appliances }) => {
         if (!home || home !== this.home) return;
         this.isUserRead = true;
+        const box = default_appliances?.stb as IrAppliance | null | undefined;
+        if (box?.stb_provider_id) this.default_stb = box;
         this.local.setIsEnergyEstimated(!!is_energy_estimated);
         ok?.();
       },

@@ -409,4 +409,22 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/schedules/schedule-history/schedule-history.page').then((m) => m.ScheduleHistoryPage),
   },
+  DeviceStatusesListPage: {
+    load: () =>
+      import('../pages/dashboard/device-statuses-list/device-statuses-list.page').then(
+        (m) => m.DeviceStatusesListPage,
+      ),
+  },
+  GenericChannelsListPage: {
+    load: () =>
+      import('../pages/dashboard/generic-channels-list/generic-channels-list.page').then(
+        (m) => m.GenericChannelsListPage,
+      ),
+  },
+  ScenesListPage: {
+    load: () => import('../pages/dashboard/scenes-list/scenes-list.page').then((m) => m.ScenesListPage),
+  },
+  SwitchesListPage: {
+    load: () => import('../pages/dashboard/switches-list/switches-list.page').then((m) => m.SwitchesListPage),
+  },
 };

@@ -10,7 +10,8 @@ interface DeviceReadings {
   power?: number;
 }
 
-const GAS_ALARM = 350;
+/** Readings of gas above it are an alarm. */
+export const GAS_ALARM = 350;
 
 /** What the devices of a room measure, taken together: 0 or "unreachable" until one of them tells. */
 export class RoomReadings {

@@ -91,6 +91,20 @@ export function getTimeFromMins(minutes: number): string {
   return `${twoDigits(Math.floor(minutes / 60))}:${twoDigits(Math.floor(minutes % 60))}`;
 }
 
+const AGES = [
+  ['day', 86_400],
+  ['hour', 3600],
+  ['minute', 60],
+] as const;
+
+/** How long ago something was, in words, such as "5 minutes ago". */
+export function timeAgo(instant: Instant, language?: string): string {
+  const seconds = findSecsInterval(instant, Date.now());
+  const words = new Intl.RelativeTimeFormat(language, { numeric: 'auto' });
+  const [unit, length] = AGES.find(([, length]) => seconds >= length) ?? ['second', Infinity];
+  return words.format(-Math.floor(seconds / length) || 0, unit);
+}
+
 /** The seconds since midnight of a text such as 07:05; 0 for any other. */
 export function getSecondsFromTime(time: string | undefined): number {
   const parts = (time ?? '').split(':').map((part) => parseInt(part, 10));

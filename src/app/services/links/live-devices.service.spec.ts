@@ -55,7 +55,9 @@ describe('LiveDevices', () => {
   const counts = () => [
     devices.active_switches,
     devices.inactive_switches,
-    ...devices.unreachable.map(({ qd_id }) => qd_id),
+    ...Object.values(devices.dev_avail)
+      .filter(({ on_available }) => on_available === false)
+      .map(({ qd_id }) => qd_id),
   ];
 
   it.each<[string, () => void, unknown[]]>([
@@ -93,6 +95,28 @@ describe('LiveDevices', () => {
     expect(counts()).toEqual([1, 3]);
     vi.advanceTimersByTime(5000);
     expect(counts()).toEqual([0, 3]);
+  });
+
+  it('tells what the sensors of a device say, and when that was news', () => {
+    devices.show(list());
+    const values = () => devices.sensor_data.map(({ sns, room, val }) => [sns.key, room, val]);
+    const say = (message: object) => broker.message('QU/board/h1/ping/get', JSON.stringify(message));
+    say({ sns: { temphumid: [{ v: '21,40' }], gas: [{ v: 351 }], lux: [{ v: 512 }] } });
+    const known = [
+      ['temp', 'Hall', '21'],
+      ['hum', 'Hall', '40'],
+      ['lux', 'Hall', 50],
+      ['gas', 'Hall', 'detected'],
+    ];
+    expect(values()).toEqual(known);
+
+    const [{ ts }] = devices.sensor_data;
+    vi.advanceTimersByTime(60_000);
+    say({ relays: [1, 0, 0] });
+    expect(devices.sensor_data[0].ts).toBe(ts);
+    // Neither a sensor that isn't there nor nonsense overwrites what is known.
+    say({ sns: { temphumid: [{ v: '55,0' }], temp: [{ v: 0 }], mot: [{ v: '0' }] } });
+    expect(values()).toEqual([...known.slice(0, 2), ['mot', 'Hall', 'not_detected'], ...known.slice(2)]);
   });
 
   it('keeps what it has heard when the list comes anew', () => {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { Connectivity } from '../../model/device';
 import type { DeviceMessage, HomeDevices } from '../../model/device';
 import {
@@ -7,10 +8,13 @@ import {
   countSwitches,
   factoryRecord,
   listDevices,
-  switchesOn,
 } from '../../model/home-devices';
 import type { AvailableDevice, ListedDevice } from '../../model/home-devices';
+import { sensorTiles, takeReadings } from '../../model/home-readings';
+import type { SensorTile } from '../../model/home-readings';
 import { EventsService } from '../events.service';
+import { LocalService } from '../local.service';
+import { LocalComm } from './local-comm.service';
 import { MqttService } from './mqtt.service';
 
 /** How long a device may take to answer before what it said last holds no more. */
@@ -19,7 +23,12 @@ const ANSWER_TIME = 5000;
 /** The devices of the current home, and what each of them does right now. */
 @Injectable({ providedIn: 'root' })
 export class LiveDevices {
+  private readonly lan = inject(LocalComm);
+  private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
+
+  /** Tells of each new list of devices. */
+  readonly listed = new Subject<HomeDevices>();
 
   /** The answer that the list was made of. */
   my_devices_response?: HomeDevices;
@@ -29,11 +38,10 @@ export class LiveDevices {
   total_switches = 0;
   active_switches = 0;
   inactive_switches = 0;
-  turnedOn: ReturnType<typeof switchesOn> = [];
-  /** Those that are known to be cut off. One that wasn't heard of yet is none of them. */
-  unreachable: ListedDevice[] = [];
+  sensor_data: SensorTile[] = [];
 
   private readonly unanswered = new Set<string>();
+  private readonly readings = new Map<string, object>();
   private answerTimer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -46,16 +54,49 @@ export class LiveDevices {
     this.my_devices_response = reply;
     this.all_sboards = listDevices(reply);
     this.dev_avail = availabilityOf(reply, this.dev_avail);
+    this.sensor_data = sensorTiles(this.all_sboards, this.dev_avail);
     this.count();
     for (const device of this.all_sboards) this.subscribe(device);
     this.pingDevices();
+    this.listed.next(reply);
   }
 
   forget() {
     this.my_devices_response = undefined;
     this.all_sboards = [];
     this.dev_avail = {};
+    this.sensor_data = [];
     this.unanswered.clear();
+    this.readings.clear();
+    this.count();
+  }
+
+  /** Asks a device over the local network, where it may answer while the cloud can't reach it. */
+  async probe(qd_id: string): Promise<boolean> {
+    const device = this.dev_avail[qd_id];
+    const { wifi_local_name, apikey, apiSecret } = factoryRecord(device) ?? {};
+    const address = this.local.getLocalIp(wifi_local_name);
+    device.off_available = false;
+    if (!address) return false;
+    // Right before the request that it signs.
+    this.local.setSecret(qd_id, apiSecret);
+    const path = `/api/switch?apikey=${apikey}`;
+    const reply = await this.lan.pingDevice(`http://${address}`, path, qd_id).catch(() => undefined);
+    if (!reply) return false;
+    device.off_available = true;
+    device.relays = reply.relays ?? device.relays;
+    this.count();
+    return true;
+  }
+
+  /** A command that was taken shows before its device tells of it. */
+  showSwitched(qd_id: string, switch_no: number, isOn: boolean) {
+    const device = this.dev_avail[qd_id];
+    if (!device) return;
+    if (!device.relays?.length)
+      // The demo home's devices say nothing and are off; of others nothing else is known.
+      device.relays = device.relays ? (device.switch_appliances ?? []).map(() => 0) : [];
+    device.relays[switch_no - 1] = isOn ? 1 : 0;
     this.count();
   }
 
@@ -90,6 +131,12 @@ export class LiveDevices {
     device.on_available = status !== 2;
     // What a device said before it was cut off holds no more.
     device.relays = status === 2 ? undefined : (relays ?? device.relays);
+    // A device's last readings come with everything that it says; they are news only once.
+    if (data?.sns && data.sns !== this.readings.get(device_id)) {
+      this.readings.set(device_id, data.sns);
+      takeReadings((device.sns ??= {}), data.sns);
+      this.sensor_data = sensorTiles(this.all_sboards, this.dev_avail);
+    }
     this.count();
     if (relays) this.unanswered.delete(device_id);
     if (isBack) this.ping(listed, true);
@@ -115,7 +162,5 @@ export class LiveDevices {
     this.total_switches = countSwitches(devices);
     this.active_switches = on;
     this.inactive_switches = off;
-    this.turnedOn = switchesOn(this.all_sboards, this.dev_avail);
-    this.unreachable = this.all_sboards.filter(({ qd_id }) => this.dev_avail[qd_id].on_available === false);
   }
 }

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
-import { Component, inject } from '@angular/core';
-import type { OnDestroy } from '@angular/core';
+import { ChangeDetectorRef, Component, inject } from '@angular/core';
 import {
+  IonBadge,
   IonButton,
   IonButtons,
   IonContent,
@@ -14,25 +14,49 @@ import {
 import type { ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { add, caretDown, cloudOffline, ellipse } from 'ionicons/icons';
+import { add, addCircleOutline, caretDown, flash, lockClosed, notifications } from 'ionicons/icons';
+import type { Subscription } from 'rxjs';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import { build } from '../../../model/build-settings';
-import { countSwitches } from '../../../model/home-devices';
+import { shadeColor } from '../../../model/colours';
+import { switchesByStatus } from '../../../model/home-devices';
+import type { SwitchStatus } from '../../../model/home-devices';
+import type { SensorTile } from '../../../model/home-readings';
 import type { HomeRecord } from '../../../model/home';
+import { energy_units } from '../../../model/tables/common';
+import { getPageTheme } from '../../../model/theme';
+import { timeAgo } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { goToQevoBuyNow } from '../../../services/web-links';
+import { ChartComponent } from '../../../shared/chart/chart.component';
+import { getDominantColor } from '../../../shared/dominant-color';
+import { TemperaturePipe } from '../../../shared/reading.pipes';
+import { CountsComponent } from '../counts/counts.component';
+import { DevicesListComponent } from '../devices-list/devices-list.component';
+import { RemoteShortcutComponent } from '../shortcuts/remote-shortcut.component';
+import { SceneShortcutComponent } from '../shortcuts/scene-shortcut.component';
+import { SwitchShortcutComponent } from '../shortcuts/switch-shortcut.component';
+import { HomeChannels } from './home-channels';
+import { HomeEnergy } from './home-energy';
+import { HomeLockComponent } from './home-lock.component';
+import { HomeShortcuts } from './home-shortcuts';
 
-/** The first tab: how the home is doing. */
+/** The first tab: how the home is doing, and what its members do most. */
 @Component({
   selector: 'page-home',
   templateUrl: './home.page.html',
-  styleUrl: './home.page.css',
+  styleUrls: ['./home.page.css', './home-looks.css'],
   imports: [
+    ChartComponent,
+    CountsComponent,
+    DevicesListComponent,
+    HomeLockComponent,
+    IonBadge,
     IonButton,
     IonButtons,
     IonContent,
@@ -42,81 +66,109 @@ import { goToQevoBuyNow } from '../../../services/web-links';
     IonTitle,
     IonToolbar,
     NgTemplateOutlet,
+    RemoteShortcutComponent,
+    SceneShortcutComponent,
+    SwitchShortcutComponent,
+    TemperaturePipe,
     TitleCasePipe,
     TranslatePipe,
   ],
+  providers: [HomeChannels, HomeEnergy, HomeShortcuts],
 })
-export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave, OnDestroy {
+export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly translate = inject(TranslateService);
+  private readonly view = inject(ChangeDetectorRef);
+  protected readonly channels = inject(HomeChannels);
   protected readonly devices = inject(LiveDevices);
+  protected readonly energy = inject(HomeEnergy);
   protected readonly navigation = inject(NavigationService);
   protected readonly session = inject(HomeSession);
+  protected readonly shortcuts = inject(HomeShortcuts);
 
+  protected readonly theme = getPageTheme('HOME');
   protected readonly no_of_homes = this.local.getHomesFromToken().length;
   protected readonly username_first = this.local.getUser().name?.split(' ')[0] ?? '';
   protected readonly buy_now = !!build.DConsts.qevo_buy_now_link;
   protected readonly goToQevoBuyNow = goToQevoBuyNow;
+  protected readonly energy_units = energy_units;
   /** As it was on entering: a command that finds no network must not take the screen from under the finger. */
   protected qevo_internet = this.local.getInternetStatus();
   protected welcome_bg = '';
-  /** Behind another screen the page draws nothing: every report of a device would cost it. */
-  protected isShown = false;
+  protected temperatureUnit = '';
+  protected num_of_notifications = 0;
   protected retry_loading = false;
+  /** Whose panel is open, in the look that has them: 1 scenes, 2 switches, 3 remotes. */
+  protected showFavs = 0;
   private home_list: HomeRecord[] = [];
+  private lists?: Subscription;
 
   constructor() {
-    addIcons({ add, 'caret-down': caretDown, 'cloud-offline': cloudOffline, ellipse });
+    addIcons({
+      add,
+      'add-circle-outline': addCircleOutline,
+      'caret-down': caretDown,
+      flash,
+      'lock-closed': lockClosed,
+      notifications,
+    });
   }
 
   ionViewWillEnter() {
-    this.isShown = true;
+    this.view.reattach();
     this.welcome_bg = `bg-${timeOfDay(new Date().getHours())}`;
+    this.temperatureUnit = this.local.getUserPrefs().temp === 'f' ? '℉' : '℃';
     this.qevo_internet = this.local.getInternetStatus();
     this.events.subscribe('qevo_internet', this.comeBack);
-    this.session.refresh();
+    this.lists = this.devices.listed.subscribe((list) => this.energy.load(list));
+    if (this.devices.my_devices_response) this.energy.load(this.devices.my_devices_response);
+    this.refresh();
   }
 
   ionViewWillLeave() {
     this.events.unsubscribe('qevo_internet', this.comeBack);
+    this.lists?.unsubscribe();
   }
 
+  /** Behind another screen the page draws nothing: every report of a device would cost it. */
   ionViewDidLeave() {
-    this.isShown = false;
+    this.view.detach();
   }
 
-  /** A home switch drops the tabs without leaving them. */
-  ngOnDestroy() {
-    this.ionViewWillLeave();
-  }
-
-  protected get state(): 'hidden' | 'offline' | 'loading' | 'failed' | 'empty' | 'dashboard' {
-    if (!this.isShown) return 'hidden';
+  protected get state(): 'offline' | 'loading' | 'failed' | 'empty' | 'dashboard' {
     if (this.qevo_internet === 'offline') return 'offline';
     if (this.devices.my_devices_response) return this.devices.all_sboards.length ? 'dashboard' : 'empty';
     return this.session.devices_failed ? 'failed' : 'loading';
+  }
+
+  protected get hasHeader() {
+    if (this.theme < 3 || this.theme > 7) return true;
+    return this.theme !== 5 && this.state === 'empty';
+  }
+
+  protected get hasPower() {
+    return this.devices.total_switches > 0 && this.energy.power_flag;
+  }
+
+  protected get canLock() {
+    return !this.session.home_lock && this.devices.total_switches > 0 && ![5, 7].includes(this.theme);
   }
 
   protected get isRetrying() {
     return this.retry_loading || this.session.devices_loading;
   }
 
-  protected get unreachableSwitches() {
-    return countSwitches(this.devices.unreachable);
-  }
-
   protected async retry() {
     this.retry_loading = true;
     this.qevo_internet = await this.data.ping();
     this.retry_loading = false;
-    this.session.refresh();
+    this.refresh();
   }
 
   protected async enterHome() {
-    const text = (key: string) => this.translate.instant(key);
     const current = this.local.getCurrentHome();
     const homes = (await this.getHomes()).map(({ _id, display_name }) => ({
       label: display_name,
@@ -124,11 +176,11 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave, OnD
     }));
     if (!homes.length) return;
     const home = await this.alerts.showChoice(
-      text('HomePage.selectHome'),
+      this.text('selectHome'),
       homes,
       current,
-      text('common.cancel'),
-      text('HomePage.enterHome'),
+      this.translate.instant('common.cancel'),
+      this.text('enterHome'),
     );
     if (home && home !== current) await this.session.enter(home);
   }
@@ -141,11 +193,96 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave, OnD
       goToConfig: [false],
       PROCESS_MODALS: [],
     });
-    if (result === 'REFRESH') this.session.refresh();
+    if (result === 'REFRESH') this.refresh();
+  }
+
+  protected async goToNotifications() {
+    await this.navigation.open('NotificationDispPage');
+    this.num_of_notifications = 0;
+  }
+
+  protected navigateToList(status: SwitchStatus) {
+    const kind = { Online: 'turnedOn', Offline: 'turnedOff', unReachable: 'unReachable' }[status];
+    void this.navigation.open('DeviceStatusesListPage', {
+      title: `${this.translate.instant(`CountsComponent.${kind}`)} ${this.text('applainces')}`,
+      details: switchesByStatus(status, this.devices.all_sboards, this.devices.dev_avail),
+    });
+  }
+
+  protected showSensorDetails({ sns, room, device, ts }: SensorTile) {
+    const values = {
+      kind: sns.name,
+      room,
+      device,
+      time: timeAgo(ts, this.translate.getCurrentLang() ?? undefined),
+    };
+    void this.alerts.showAlert(sns.name, this.text(room ? 'readingInRoom' : 'readingOnDevice', values));
+  }
+
+  protected doAddShortcuts() {
+    void this.navigation.open('SwitchesListPage', { switch_shortcuts: this.shortcuts.switches });
+  }
+
+  protected doAddSceneShortcuts() {
+    this.data.getAllScenes(this.local.getCurrentHome()!, ({ scenes: items }) => {
+      void this.navigation.open('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
+    });
+  }
+
+  protected doAddRemoteShortcuts() {
+    void this.navigation.push('RemotesListPage_X', {
+      remote_shortcuts: this.shortcuts.remotes,
+      shortcuts: true,
+    });
+  }
+
+  protected lockHome() {
+    void this.alerts.showConfirm(
+      this.text('lockHome'),
+      this.text('lockText'),
+      this.translate.instant('common.cancel'),
+      this.text('lock'),
+      () => undefined,
+      () => this.triggerLockUnlock(true),
+    );
+  }
+
+  protected triggerLockUnlock(mode: boolean) {
+    const home_id = this.local.getCurrentHome();
+    this.data.postTriggerLockHome({ home_id, mode }, () => {
+      if (home_id === this.local.getCurrentHome()) this.session.home_lock = mode;
+    });
+  }
+
+  /** Colours the page after the picture of the hour. */
+  protected setBgColor(sky: HTMLImageElement) {
+    const base = getDominantColor(sky);
+    if (base === '#000000') return;
+    const { style } = document.documentElement;
+    style.setProperty('--sky-home-3', shadeColor(base, -35));
+    style.setProperty(
+      '--grdnt-home-3',
+      `linear-gradient(90deg, ${shadeColor(base, 20)}, ${shadeColor(base, -15)})`,
+    );
+    style.setProperty('--clr-dark-home-3', shadeColor(base, -60));
+  }
+
+  private refresh() {
+    this.session.refresh();
+    if (this.qevo_internet !== 'online') return;
+    this.shortcuts.load();
+    if (this.navigation.has('NotificationDispPage'))
+      this.data.getUnseenNotifications((count) => (this.num_of_notifications = count), undefined, {
+        silent: true,
+      });
+    if (this.theme < 3) this.channels.load();
   }
 
   private readonly comeBack = (status: string) => {
-    if (status === 'online') this.qevo_internet = 'online';
+    if (status !== 'online' || this.retry_loading) return;
+    this.qevo_internet = 'online';
+    // The status is stored only after it was told.
+    setTimeout(() => this.refresh());
   };
 
   /** The list that is held answers at once and is renewed for the next time. */
@@ -160,6 +297,8 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave, OnD
       );
     });
   }
+
+  private text = (key: string, values?: object): string => this.translate.instant(`HomePage.${key}`, values);
 }
 
 function timeOfDay(hour: number) {

@@ -1,3 +1,4 @@
+import type { StoredShortcut } from '../../../model/shortcuts';
 import type { GeofenceRecord, WeatherAutomation, WorkflowGroupRecord } from '../../../model/automations';
 import type { RoutineRecord, SceneRecord } from '../../../model/scenes';
 import type { ScheduleRun } from '../../../model/run-history';
@@ -76,7 +77,7 @@ export const automationCalls = {
   updateWeatherAutomationWorkflowAction: post('weatherAutomation/update'),
   deleteWeatherAutomationWorkflowAction: post('weatherAutomation/delete'),
 
-  getUserShortcuts: get<unknown[], [home: string]>((home) => path`usershortcuts?home=${home}`),
+  getUserShortcuts: get<StoredShortcut[], [home: string]>((home) => path`usershortcuts?home=${home}`),
   postCreateUserShortcuts: post<{ _id: string }>('usershortcuts/new'),
   postDeleteUserShortcuts: post('usershortcuts/delete'),
 };

@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+
+const BOARD = '5ccf7f000001';
+
+const tile = (page: Page, name: string) => page.getByRole('switch', { name });
+const close = (page: Page) => page.getByRole('button', { name: 'Close' }).click();
+
+test('shortcuts come and go with their ticks, and do what they stand for', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Add: Switch Shortcuts' }).click();
+  await page.getByRole('checkbox', { name: 'Wall Lights' }).click();
+  await page.getByRole('checkbox', { name: 'Television' }).click();
+  await close(page);
+  await expect(tile(page, 'Television')).toHaveCount(0);
+  await tile(page, 'Wall Lights').click();
+  await expect(tile(page, 'Wall Lights')).toBeChecked();
+
+  await page.getByRole('button', { name: 'Add: Scene Shortcuts' }).click();
+  await page.getByRole('checkbox', { name: 'Movie Time' }).click();
+  await close(page);
+  await page.getByRole('button', { name: 'Movie Time' }).click();
+  await expect.poll(() => home.count('POST scenes/trigger', 200)).toBe(1);
+
+  await page.getByRole('button', { name: 'Add: Remote Shortcuts' }).click();
+  await page.getByRole('listitem').filter({ hasText: 'Living Room TV' }).click();
+  await page.getByRole('checkbox', { name: 'MUTE' }).click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.goBack();
+  await page.getByRole('button', { name: 'MUTE Living Room TV' }).click();
+  await expect.poll(() => home.count('POST deviceevents/ircustom', 200)).toBe(1);
+});
+
+test('a switch that the cloud has lost is switched on the spot, and one that is gone says so', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  const lamp = tile(page, 'Ceiling Light');
+  await expect(lamp).not.toHaveClass(/unreachable/);
+  await home.device(BOARD, { online: false });
+  await expect(lamp).toHaveClass(/unreachable/);
+  await lamp.click();
+  await expect(lamp).toBeChecked();
+  expect(await home.count('POST deviceevents/switch')).toBe(0);
+
+  await home.device(BOARD, { lan: false });
+  // Once as the device was just there, and once more as it is known to be gone.
+  for (const _ of [1, 2]) {
+    await lamp.click();
+    await expect(page.getByText('Make sure that the device is connected to the internet')).toBeVisible();
+    await page.getByRole('button', { name: 'Okay' }).click();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await expect(lamp).toBeChecked();
+  }
+});
+
+test('a switch that is held offers a timer, and to call it off', async ({ page }) => {
+  await signIn(page);
+  const lamp = tile(page, 'Ceiling Light');
+  await lamp.click({ delay: 1100 });
+  await page.getByRole('button', { name: 'Create Timer' }).click();
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  await expect(lamp).not.toBeChecked();
+  await lamp.click({ delay: 1100 });
+  await page.getByRole('button', { name: /^Cancel Timer \(\d+ minutes left\)/ }).click();
+  await expect(page.getByText('Timer Cancelled')).toBeVisible();
+});
+
+test('the home is locked and unlocked, and tells what it used and measures', async ({ page, home }) => {
+  await signIn(page);
+  await expect(page.getByText(/\d units/)).toBeVisible();
+  await page.getByRole('button', { name: /Humidity Living Room/ }).click();
+  await expect(page.getByText(/The Humidity in Living Room \(device - IR Blaster\).*reported/)).toBeVisible();
+  await page.getByRole('button', { name: 'Okay' }).click();
+
+  await page.getByRole('button', { name: 'Lock Home' }).click();
+  await page.getByRole('button', { name: 'Lock', exact: true }).click();
+  const unlock = page.getByRole('button', { name: 'Unlock Home' });
+  await expect(unlock).toBeVisible();
+  await page.reload();
+  await home.faults({ path: 'homes/trigger_away_mode', status: 500, times: 1 });
+  await unlock.click();
+  await page.getByRole('button', { name: 'Okay' }).click();
+  await unlock.click();
+  await expect(unlock).toHaveCount(0);
+});

@@ -1,0 +1,106 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonInfiniteScroll,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonSearchbar,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { InfiniteScrollCustomEvent, SearchbarCustomEvent } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { heart, heartOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+export interface ListedChannel {
+  id: string;
+  channelid?: string;
+  channelname?: string;
+  channel_name?: string;
+}
+
+/** How many channels are drawn at first, and with each further stretch. */
+const STRETCH = 40;
+
+/** All channels of the TV guide; a tap makes one a favourite, or no longer one. Closes with whether that happened. */
+@Component({
+  selector: 'page-generic-channels-list',
+  templateUrl: './generic-channels-list.page.html',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInfiniteScroll,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class GenericChannelsListPage implements OnInit {
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  @Input() channel_list: ListedChannel[] = [];
+  /** By the channel's id; the opener's own, changed in place. */
+  @Input() fav_channels: Record<string, unknown> = {};
+
+  protected found: ListedChannel[] = [];
+  protected drawn = STRETCH;
+  private action_done = false;
+
+  constructor() {
+    addIcons({ heart, 'heart-outline': heartOutline });
+  }
+
+  ngOnInit() {
+    this.found = this.channel_list;
+  }
+
+  protected nameOf = ({ channelname, channel_name }: ListedChannel) => channelname ?? channel_name ?? '';
+
+  protected toggleFav(channel: ListedChannel) {
+    const { id, channelid = id } = channel;
+    const isFavourite = !!this.fav_channels[id];
+    this.data.postEditFavChannels({ channel_id: channelid, action: isFavourite ? 'remove' : 'add' }, () => {
+      this.action_done = true;
+      if (isFavourite) delete this.fav_channels[id];
+      else this.fav_channels[id] = 1;
+      const text = (key: string) => this.translate.instant(`GenericChannelsListPage.${key}`);
+      const name = this.nameOf(channel) || text('channel');
+      void this.toasts.bottomToast_Short(`${name} ${text(isFavourite ? 'remove' : 'add')}`);
+    });
+  }
+
+  protected filterItems({ detail }: SearchbarCustomEvent) {
+    const text = (detail.value ?? '').toLowerCase();
+    this.drawn = STRETCH;
+    this.found = text.trim()
+      ? this.channel_list.filter((channel) => this.nameOf(channel).toLowerCase().includes(text))
+      : this.channel_list;
+  }
+
+  protected drawMore(event: InfiniteScrollCustomEvent) {
+    this.drawn += STRETCH;
+    void event.target.complete();
+  }
+
+  protected dismiss = () => this.navigation.close({ update: this.action_done });
+}

@@ -1,0 +1,160 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { HomeSession } from '../../../core/home-session.service';
+import { NavigationService } from '../../../core/navigation.service';
+import { getChannelThumbnailLink } from '../../../model/channels';
+import type { ProviderMap } from '../../../model/channels';
+import { SET_TOP_BOX } from '../../../model/ir-appliances';
+import type { IrAppliance } from '../../../model/ir-appliances';
+import { DataService } from '../../../services/data/data.service';
+import type { ChannelMeta } from '../../../services/data/cached-catalogues';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import type { ListedChannel } from '../generic-channels-list/generic-channels-list.page';
+import { HomeShortcuts } from './home-shortcuts';
+
+export interface FavouriteChannel {
+  channelid: string;
+  channel_name: string;
+  thumbnail: string;
+}
+
+/** The user's favourite TV channels, and the set-top box that shows them. */
+@Injectable()
+export class HomeChannels {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly session = inject(HomeSession);
+  private readonly shortcuts = inject(HomeShortcuts);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  favChannelData: FavouriteChannel[] = [];
+  private fav_channel_dict: Record<string, unknown> = {};
+  private channelMetaData?: ChannelMeta;
+
+  load() {
+    this.data.getFavChannels(
+      ({ fav_channels }) => {
+        this.fav_channel_dict = fav_channels ?? {};
+        // The guide is large: nobody without favourites needs it here.
+        if (this.channelMetaData || !Object.keys(this.fav_channel_dict).length) return this.show();
+        void this.data.getChannelGroupData((meta) => {
+          this.channelMetaData = meta;
+          this.show();
+        });
+      },
+      undefined,
+      { loader: false, silent: true },
+    );
+  }
+
+  async goToChannelList(): Promise<void> {
+    const result = await this.navigation.open<{ update: boolean }>('GenericChannelsListPage', {
+      channel_list: Object.values(this.channels),
+      fav_channels: this.fav_channel_dict,
+    });
+    if (result?.update) this.load();
+  }
+
+  async goToChannelPrograms(current: FavouriteChannel): Promise<void> {
+    const known = this.session.default_stb;
+    const box = known && this.blasterOf(known) ? known : await this.chooseBox();
+    if (!box) return;
+    const blaster = this.blasterOf(box);
+    if (!blaster)
+      return this.alerts.showAlert(
+        this.text('HomePage.blasterGone'),
+        this.text('HomePage.blasterGoneText', box),
+      );
+    try {
+      const [codeset, provider_map] = await Promise.all([
+        this.shortcuts.codesetOf(box.remote_codeset),
+        this.numbersOf(box),
+      ]);
+      await this.navigation.open('ChannelProgramsPage', {
+        current,
+        channel_meta: this.channels,
+        channel_meta2: this.channelMetaData,
+        provider_map,
+        stb_provider_id: box.stb_provider_id,
+        sb_id: blaster._id,
+        ir_appliance: box,
+        ir_appliance_name: box.name,
+        device_id: blaster.qd_id,
+        STBRemote: [codeset],
+      });
+    } catch {
+      void this.toasts.bottomToast_Short(this.text('HomePage.remoteNotFetched'));
+    }
+  }
+
+  private get channels() {
+    const [, , , names] = (this.channelMetaData ?? []) as { channels?: Record<string, ListedChannel> }[];
+    return names?.channels ?? {};
+  }
+
+  private show() {
+    this.favChannelData = Object.keys(this.fav_channel_dict).flatMap((id) => {
+      const channel = this.channels[id];
+      const { channelname: channel_name = '' } = channel ?? {};
+      return channel
+        ? { channelid: channel.id, channel_name, thumbnail: getChannelThumbnailLink(channel_name) }
+        : [];
+    });
+  }
+
+  /** The box's record may hold its blaster or only the blaster's id. */
+  private blasterOf({ paired_ud }: IrAppliance) {
+    const id = paired_ud && typeof paired_ud === 'object' ? paired_ud._id : paired_ud;
+    return this.devices.all_sboards.find(({ _id }) => _id === id);
+  }
+
+  /** Without its numbers a channel's programmes can still be read. */
+  private numbersOf = ({ stb_provider_id }: IrAppliance) =>
+    new Promise<ProviderMap>((answer) => {
+      if (!stb_provider_id) return answer({});
+      const none = () => answer({});
+      void this.data.getProviderMap(stb_provider_id, ([map]) => answer(map), none, { loader: false });
+    });
+
+  /** For as long as the home stays open. */
+  private async chooseBox(): Promise<IrAppliance | undefined> {
+    const boxes = await new Promise<IrAppliance[] | undefined>((answer) =>
+      this.data.getIrAppliances(
+        this.local.getCurrentHome(),
+        ({ appliances }) => answer(appliances.filter(({ type }) => type === SET_TOP_BOX)),
+        () => answer(undefined),
+      ),
+    );
+    if (!boxes) return undefined;
+    if (!boxes.length)
+      void this.alerts.showAlert(
+        this.text('HomePage.noSetTopBoxRemotes'),
+        this.text('HomePage.addSTBRemoteToContinue'),
+      );
+    const id = boxes.length > 1 ? await this.askForBox(boxes) : boxes[0]?._id;
+    const box = boxes.find(({ _id }) => _id === id);
+    if (box) this.session.default_stb = box;
+    return box;
+  }
+
+  private askForBox(boxes: IrAppliance[]) {
+    const label = ({ name, room_id }: IrAppliance) =>
+      room_id ? this.text('HomePage.inRoom', { name, room: room_id.name }) : name;
+    return this.alerts.showChoice(
+      this.text('HomePage.changeDefaultSTB'),
+      boxes.map((box) => ({ label: label(box), value: box._id })),
+      undefined,
+      this.text('common.cancel'),
+      this.text('common.select'),
+    );
+  }
+
+  private text = (key: string, values?: object): string => this.translate.instant(key, values);
+}

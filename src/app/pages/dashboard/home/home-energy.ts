@@ -1,0 +1,52 @@
+import { Injectable, inject } from '@angular/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { HomeDevices } from '../../../model/device';
+import { dayEnergy } from '../../../model/energy';
+import type { DayEnergy } from '../../../model/energy';
+import { energyScope } from '../../../model/home-devices';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+
+/** What the home has used today. */
+@Injectable()
+export class HomeEnergy {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+
+  /** There is energy to show: a device measures it, or it is estimated. */
+  power_flag = false;
+  today?: DayEnergy;
+  private list?: HomeDevices;
+
+  load(list: HomeDevices) {
+    this.list = list;
+    const isEnergyEstimated = this.local.getIsEnergyEstimated();
+    const { deviceid_list, devices_switch_count_obj, isMetered } = energyScope(list);
+    this.power_flag = isMetered || isEnergyEstimated;
+    if (!this.power_flag) return;
+    void this.data.postGetEnergyData(
+      {
+        timefrom: new Date().setHours(0, 0, 0, 0),
+        timeto: Date.now(),
+        interval: 'today',
+        home_id: this.local.getCurrentHome(),
+        isEnergyEstimated,
+        ...(isEnergyEstimated ? { devices_obj: devices_switch_count_obj } : { device_id: deviceid_list }),
+      },
+      (points) => (this.today = dayEnergy(points) ?? this.today),
+    );
+  }
+
+  goToPowerStats() {
+    if (!this.list) return;
+    const { deviceid_list, devices_switch_count_obj } = energyScope(this.list);
+    if (!deviceid_list.length) return;
+    void this.navigation.open('PowerStatsPage', {
+      devices: deviceid_list,
+      devices_in_rooms: this.list,
+      switches_list: devices_switch_count_obj,
+      scope: 'home',
+    });
+  }
+}

@@ -1,0 +1,178 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { Codeset } from '../../../model/codeset';
+import { roadOf, switchAction } from '../../../model/command-road';
+import type { Road } from '../../../model/command-road';
+import { factoryRecord } from '../../../model/home-devices';
+import type { AvailableDevice } from '../../../model/home-devices';
+import { blasterOf } from '../../../model/ir-appliances';
+import { sortShortcuts } from '../../../model/shortcuts';
+import type { RemoteShortcut, SceneShortcut, SwitchShortcut } from '../../../model/shortcuts';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { IrCommands } from '../../../services/commands/ir-commands.service';
+import { SwitchCommands } from '../../../services/commands/switch-commands.service';
+import type { LanDevice } from '../../../services/commands/switch-commands.service';
+import { DataService } from '../../../services/data/data.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** Nobody hears the app, and it knows of no way around: this shows by itself. */
+const ONLY_CLOUD_WHILE_OFFLINE = '010';
+
+/** What the members put on the Home tab, and the commands behind it. */
+@Injectable()
+export class HomeShortcuts {
+  private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly commands = inject(SwitchCommands);
+  private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
+  private readonly infrared = inject(IrCommands);
+  private readonly local = inject(LocalService);
+  private readonly translate = inject(TranslateService);
+
+  // The pickers change these lists in place, so they stay the same ones.
+  readonly switches: SwitchShortcut[] = [];
+  readonly scenes: SceneShortcut[] = [];
+  readonly remotes: RemoteShortcut[] = [];
+  isLoading = true;
+  private readonly codesets = new Map<string, Promise<Codeset>>();
+
+  load() {
+    const home = this.local.getCurrentHome();
+    if (!home) return;
+    this.isLoading = true;
+    this.data.getUserShortcuts(
+      home,
+      (stored) => {
+        this.isLoading = false;
+        if (home !== this.local.getCurrentHome()) return;
+        const { switches, scenes, remotes } = sortShortcuts(stored);
+        this.switches.splice(0, Infinity, ...switches);
+        this.scenes.splice(0, Infinity, ...scenes);
+        this.remotes.splice(0, Infinity, ...remotes);
+        // So that the first tap needn't wait for it.
+        for (const { ir } of remotes) this.codesetOf(ir.ir_appliance.remote_codeset).catch(() => undefined);
+      },
+      () => (this.isLoading = false),
+      { loader: false },
+    );
+  }
+
+  async switch(shortcut: SwitchShortcut): Promise<void> {
+    if (shortcut.show_loader) return;
+    this.analytics.trackEvent('Shortcuts', 'trigger', 'switch');
+    const { UDid, ...channel } = shortcut.switch_appliance;
+    const device = this.devices.dev_avail[UDid.qd_id];
+    if (!device) return this.tellUnreachable();
+    // What the user wants is the opposite of what is shown now, whatever the device says meanwhile.
+    const isOn = !device.relays?.[channel.switch_no - 1];
+    shortcut.show_loader = true;
+    try {
+      const road = await this.roadTo(device);
+      const action = switchAction({ ...channel, device_id: UDid.qd_id, UDid: UDid._id }, isOn);
+      if (road === 'unreachable') this.tellUnreachable();
+      else if (road === 'cloud') {
+        const reply = await this.commands.overCloud(action);
+        if (reply?.status === 1) this.devices.showSwitched(UDid.qd_id, channel.switch_no, isOn);
+      } else if (road === 'lan') {
+        const isOnNow = await this.overLan(device, (board) => this.commands.overLan(action, board));
+        this.devices.showSwitched(UDid.qd_id, channel.switch_no, isOnNow ?? isOn);
+      }
+    } catch {
+      // The tile still shows the state that holds, and the user was told where the command failed.
+    } finally {
+      shortcut.show_loader = false;
+    }
+  }
+
+  async press(shortcut: RemoteShortcut): Promise<void> {
+    if (shortcut.show_loader) return;
+    this.analytics.trackEvent('Shortcuts', 'trigger', 'remote');
+    const { ir_appliance: appliance, meta } = shortcut.ir;
+    const blaster = blasterOf(appliance);
+    if (!blaster) return this.tell('HomePage.blasterGone', 'HomePage.blasterGoneText', appliance);
+    const device = this.devices.dev_avail[blaster.qd_id];
+    const code = this.commands.codeFor(device);
+    const road = roadOf(code);
+    if (road === 'none' || code === ONLY_CLOUD_WHILE_OFFLINE) return;
+    if (road === 'unreachable') return this.tell('common.unableToCommunicate', 'HomePage.cannotCommunicate');
+    shortcut.show_loader = true;
+    try {
+      const codeset = await this.codesetOf(appliance.remote_codeset);
+      const power_set = { 'POWER ON': 'ON', 'POWER OFF': 'OFF' }[meta.name];
+      const state = { mode_set: 'COOL', ...(power_set && { power_set }) };
+      if (road === 'cloud') await this.infrared.press(appliance, codeset, meta.name, { state });
+      else
+        await this.overLan(device, (onTheSpot) =>
+          this.infrared.press(appliance, codeset, meta.name, { blaster: onTheSpot, state }),
+        );
+    } catch (failure) {
+      // A refused request is none of the remote's faults.
+      if (failure instanceof Error) this.tell('common.sorry', 'HomePage.remoteBroken');
+    } finally {
+      shortcut.show_loader = false;
+    }
+  }
+
+  run(shortcut: SceneShortcut) {
+    if (shortcut.show_loader) return;
+    shortcut.show_loader = true;
+    const end = () => (shortcut.show_loader = false);
+    this.data.postTriggerScene(
+      { sceneId: shortcut.scene._id },
+      () => {
+        end();
+        this.analytics.trackEvent('Shortcuts', 'trigger', 'scene');
+      },
+      end,
+    );
+  }
+
+  /** The codes of a remote. One that can't be had is asked for again the next time. */
+  codesetOf(id: string | null | undefined): Promise<Codeset> {
+    const known = this.codesets.get(id ?? '');
+    if (known) return known;
+    const loading = this.infrared
+      .load(id, { loader: false, silent: true, skipsVersionCheck: true })
+      .catch(() => ({ codesets: [] }))
+      .then(({ codesets: [codeset] }) => {
+        if (codeset?.keys) return codeset;
+        this.codesets.delete(id ?? '');
+        throw new Error('Unable to fetch Remote');
+      });
+    this.codesets.set(id ?? '', loading);
+    return loading;
+  }
+
+  /** A device that was silent so far is asked on the spot before it is given up. */
+  private async roadTo(device: AvailableDevice): Promise<Road> {
+    const code = this.commands.codeFor(device);
+    const road = roadOf(code, { prefersLan: this.local.getUseOfflineMode() });
+    if (code === ONLY_CLOUD_WHILE_OFFLINE) return 'none';
+    return road === 'unreachable' && (await this.devices.probe(device.qd_id)) ? 'lan' : road;
+  }
+
+  /** Nobody else tells of a command that a device didn't take on the spot. */
+  private async overLan<Answer>(
+    device: AvailableDevice,
+    send: (device: LanDevice) => Promise<Answer>,
+  ): Promise<Answer> {
+    try {
+      return await send(factoryRecord(device) ?? {});
+    } catch (failure) {
+      if (!(failure instanceof Error)) {
+        device.off_available = false;
+        this.tellUnreachable();
+      }
+      throw failure;
+    }
+  }
+
+  private tellUnreachable = () => this.tell('common.unableToCommunicate', 'common.unableToCommunicate2');
+
+  private tell(head: string, text: string, values?: object) {
+    void this.alerts.showAlert(this.translate.instant(head), this.translate.instant(text, values));
+  }
+}

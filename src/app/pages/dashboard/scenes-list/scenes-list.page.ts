@@ -1,0 +1,67 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { SceneShortcut } from '../../../model/shortcuts';
+import { ShortcutPicks } from '../shortcuts/shortcut-picks.service';
+
+type Scene = SceneShortcut['scene'] & { is_shortcut?: boolean };
+
+/** Lets the user choose the scenes that stand on the Home tab. */
+@Component({
+  selector: 'page-scenes-list',
+  templateUrl: './scenes-list.page.html',
+  styleUrl: '../shortcuts/picker.css',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class ScenesListPage implements OnInit {
+  private readonly navigation = inject(NavigationService);
+  private readonly picks = inject(ShortcutPicks);
+
+  /** The Home tab's own list: it is changed in place. */
+  @Input() scene_shortcuts: SceneShortcut[] = [];
+  @Input() items: Scene[] = [];
+
+  ngOnInit() {
+    for (const scene of this.items)
+      scene.is_shortcut = this.scene_shortcuts.some((shortcut) => isFor(shortcut, scene));
+  }
+
+  protected addShortcut(scene: Scene, isWanted: boolean) {
+    if (!!scene.is_shortcut === isWanted) return;
+    scene.is_shortcut = isWanted;
+    const { _id, sceneName, no_of_apps } = scene;
+    this.picks.change(this.scene_shortcuts, isWanted, {
+      known: this.scene_shortcuts.find((shortcut) => isFor(shortcut, scene)),
+      request: { type: 'scene', scene: _id },
+      fresh: { type: 'scene', scene: { _id, sceneName, no_of_apps } },
+      refused: () => (scene.is_shortcut = false),
+    });
+  }
+
+  protected dismiss = () => this.navigation.close(0);
+}
+
+const isFor = (shortcut: SceneShortcut, { _id }: Scene) => shortcut.scene._id === _id;

@@ -1,0 +1,46 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon, IonSpinner } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add, close } from 'ionicons/icons';
+
+/** How each look of the Home tab lays out a block of shortcuts; the others have none. */
+const LAYOUTS: Partial<Record<number, 'list' | 'panel' | 'card'>> = {
+  1: 'list',
+  2: 'list',
+  3: 'list',
+  4: 'panel',
+  7: 'card',
+};
+
+/** The frame that all kinds of shortcuts share: a heading, their tiles and a way to add more. */
+@Component({
+  selector: 'shortcut-block',
+  templateUrl: './shortcut-block.component.html',
+  styleUrl: './shortcut-block.component.css',
+  imports: [IonIcon, IonSpinner, NgTemplateOutlet, TranslatePipe],
+})
+export class ShortcutBlockComponent {
+  @Input({ required: true }) theme!: number;
+  @Input({ required: true }) heading!: string;
+  @Input({ required: true }) isEmpty!: boolean;
+  /** Stands for the block while it is collapsed. */
+  @Input({ required: true }) icon!: string;
+  /** Lies behind an open block. */
+  @Input({ required: true }) picture!: string;
+  @Input() isLoading = false;
+  @Input() isOpen = false;
+  /** False while there is nothing to choose shortcuts in. */
+  @Input() canAdd = true;
+  @Output() readonly added = new EventEmitter<void>();
+  @Output() readonly toggled = new EventEmitter<void>();
+
+  protected get layout() {
+    return this.isEmpty && !this.canAdd ? undefined : LAYOUTS[this.theme];
+  }
+
+  constructor() {
+    addIcons({ add, close });
+  }
+}

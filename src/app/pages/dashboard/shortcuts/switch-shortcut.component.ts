@@ -1,0 +1,156 @@
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
+import { ActionSheetController } from '@ionic/angular';
+import type { ActionSheetButton } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { cube } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { AvailableDevice } from '../../../model/home-devices';
+import { timeLeft } from '../../../model/shortcuts';
+import type { SwitchShortcut } from '../../../model/shortcuts';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
+import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
+import { ShortcutBlockComponent } from './shortcut-block.component';
+import { ShortcutTileComponent } from './shortcut-tile.component';
+
+/** Its number in `showFavs`. */
+const PANEL = 2;
+/** How long a tile is held until its menu opens, in ms. */
+const HOLD = 1000;
+
+/** The switches on the Home tab. A tap switches one, a long press offers its settings and its timer. */
+@Component({
+  selector: 'switch-shortcut',
+  templateUrl: './switch-shortcut.component.html',
+  styleUrl: './switch-shortcut.component.css',
+  imports: [ApplianceIconComponent, ShortcutBlockComponent, ShortcutTileComponent, TranslatePipe],
+})
+export class SwitchShortcutComponent implements OnDestroy {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly naming = inject(SwitchNaming);
+  private readonly navigation = inject(NavigationService);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) theme!: number;
+  @Input({ required: true }) switchShortcuts!: SwitchShortcut[];
+  @Input({ required: true }) devAvail!: Partial<Record<string, AvailableDevice>>;
+  @Input() bgClass = '';
+  @Input() showFavs = 0;
+  @Output() readonly doAddShortcutsF = new EventEmitter<void>();
+  @Output() readonly doActionF = new EventEmitter<SwitchShortcut>();
+  @Output() readonly setFavsF = new EventEmitter<number>();
+
+  protected readonly panel = PANEL;
+  protected held?: SwitchShortcut;
+  private holding?: ReturnType<typeof setTimeout>;
+  /** The finger that opened the menu is still to be lifted, which is no tap. */
+  private isMenuOpened = false;
+
+  constructor() {
+    addIcons({ cube });
+  }
+
+  ngOnDestroy() {
+    this.onPressUp();
+  }
+
+  protected isOn({ switch_appliance: { UDid, switch_no } }: SwitchShortcut) {
+    return !!this.devAvail[UDid.qd_id]?.relays?.[switch_no - 1];
+  }
+
+  protected isReachable({ switch_appliance }: SwitchShortcut) {
+    const { on_available, off_available } = this.devAvail[switch_appliance.UDid.qd_id] ?? {};
+    return on_available || off_available;
+  }
+
+  /** The switch as the list of devices holds it. */
+  protected channelOf({ switch_appliance: { UDid, _id } }: SwitchShortcut) {
+    return this.devAvail[UDid.qd_id]?.switch_appliances?.find((channel) => channel._id === _id);
+  }
+
+  protected doAction(shortcut: SwitchShortcut) {
+    if (this.isMenuOpened) return;
+    this.doActionF.emit(shortcut);
+    const channel = this.channelOf(shortcut);
+    const isOnline = this.local.getInternetStatus() === 'online';
+    if (!channel || !isOnline || !this.devAvail[shortcut.switch_appliance.UDid.qd_id]?.on_available) return;
+    this.naming.consider(channel, (change) => {
+      Object.assign(channel, change);
+      Object.assign(shortcut.switch_appliance, change);
+    });
+  }
+
+  protected onPress(shortcut: SwitchShortcut) {
+    this.isMenuOpened = false;
+    this.held = shortcut;
+    clearTimeout(this.holding);
+    this.holding = setTimeout(() => {
+      this.held = undefined;
+      void this.doLongPress(shortcut);
+    }, HOLD);
+  }
+
+  protected onPressUp() {
+    clearTimeout(this.holding);
+    this.held = undefined;
+  }
+
+  private async doLongPress(shortcut: SwitchShortcut): Promise<void> {
+    const buttons: ActionSheetButton[] = [];
+    if (this.navigation.has('SwitchStatsPage'))
+      buttons.push({ text: this.text('HomePage.settings'), handler: () => this.goToSettings(shortcut) });
+    const timer = this.timerButton(shortcut);
+    if (timer) buttons.push(timer);
+    if (!buttons.length) return;
+    this.isMenuOpened = true;
+    const sheet = await this.sheets.create({ header: this.text('HomePage.selectAction'), buttons });
+    await sheet.present();
+  }
+
+  private timerButton(shortcut: SwitchShortcut): ActionSheetButton | undefined {
+    const channel = shortcut.switch_appliance;
+    const left = channel.switch_timer_at ? timeLeft(channel.switch_timer_at) : '';
+    if (channel.switch_timer_at && !left) channel.switch_timer_status = false;
+    if (channel.switch_timer_status)
+      return {
+        text: this.text(left ? 'HomePage.cancelTimerLeft' : 'HomePage.cancelTimer', { left }),
+        role: 'destructive',
+        handler: () => this.cancelTimer(shortcut),
+      };
+    if (!this.navigation.has('CreateSwitchTimerPage')) return undefined;
+    return {
+      text: this.text('HomePage.createTimer'),
+      handler: () => void this.navigation.open('CreateSwitchTimerPage', { switchData: shortcut }),
+    };
+  }
+
+  private cancelTimer({ switch_appliance }: SwitchShortcut) {
+    const { _id, UDid } = switch_appliance;
+    const body = { switch_timer_status: false, switch_app_id: _id, ud_id: UDid._id };
+    this.data.postCreateCancelTimer(body, ({ status }) => {
+      if (status !== 1) return;
+      switch_appliance.switch_timer_status = false;
+      void this.toasts.bottomToast_Short(this.text('HomePage.cancel'));
+    });
+  }
+
+  private goToSettings({ switch_appliance }: SwitchShortcut) {
+    const { UDid, room_id } = switch_appliance;
+    switch_appliance.device_id = UDid.qd_id;
+    void this.navigation.push('SwitchStatsPage', {
+      switch: switch_appliance,
+      devicesInfo: this.devAvail,
+      room_name: room_id?.name,
+      room_id: room_id?._id,
+    });
+  }
+
+  private text = (key: string, values?: object): string => this.translate.instant(key, values);
+}
