@@ -9,7 +9,8 @@ const BLASTER = '5ccf7f000003';
 
 /** The code that a key of the simulated remote has. */
 function code(brand: string, type: string, key: string) {
-  const codeset = codesets.find((each) => each.brand === brand && each.appliance === type)!;
+  // Of two remotes of a brand the later one is the appliance's own.
+  const codeset = codesets.findLast((each) => each.brand === brand && each.appliance === type)!;
   const found = (codeset as unknown as { keys: [KeyMap] }).keys[0][key]!;
   return typeof found === 'string' ? found : found.code;
 }
@@ -86,8 +87,11 @@ test('a remote whose codes alternate does so over all its keys, and over both ro
     await card(page, 'Movie Projector').click({ timeout: 2000 });
     await key(page, 'Menu').tap({ timeout: 2000 });
     await page.goBack();
-    const forms = (await sent(home)).flatMap(({ form }) => form ?? []);
-    expect(forms[0]).toContain(`"codes":["${plain}"]`);
+    const signals = await sent(home);
+    expect(signals.at(-1)).toHaveProperty('form');
+    // One that the cloud could not deliver counts as well.
+    const areMasked = signals.map((signal) => JSON.stringify(signal).includes(masked));
+    expect(areMasked).toEqual(signals.map((_, at) => at % 2 === 1));
   }).toPass();
 });
 
