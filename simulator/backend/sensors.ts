@@ -43,7 +43,8 @@ export default {
   'GET sensors/settings': (asking) => {
     asking.device(asking.text('qd_id'));
     const choice = (name: string, type: number) => {
-      return { name, type, presence_settings_name: 'presence_settings', mandate_settings: [] };
+      const mandate_settings = [{ name: 'type_setting', value: type }];
+      return { name, type, presence_settings_name: 'presence_settings', mandate_settings };
     };
     const sensors = [choice('Temperature and Humidity', 1), choice('Motion', 2), choice('Gas', 3)];
     return {

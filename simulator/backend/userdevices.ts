@@ -168,7 +168,7 @@ export default {
       network: 'Green Villa',
       maxNetworks: 3,
     };
-    return { device_config: { version: '2.4.1', TTB: 60, sns: {}, ...network, ...settings } };
+    return { device_config: { version: '2.4.1', TTB: 60, sns: settings, ...network, ...settings } };
   },
   'GET userdevices/mydevicefirmwareupdates': (asking) =>
     devicesOf(asking.home(asking.text('home')), (device) =>

@@ -310,11 +310,15 @@ export class Device {
       subscription_topic,
       publish_topic,
       wifi_local_name: this.hasLan ? this.localName : undefined,
+      wifi_hot_name: `${model.wifi_exp}${this.id}`,
       phone_number: this.plan.phoneNumber,
+      device_pin: this.plan.phoneNumber && '0427',
       sensors_capability: model.sensors_capability,
       reports_power: model.reports_power,
       can_have_sensors: model.can_have_sensors,
+      can_have_modular_sensors: model.can_have_modular_sensors,
       third_party_device_type: model.third_party_device_type,
+      device_Type: this.model,
       ...this.secrets,
     };
   }

@@ -134,6 +134,7 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   SENSOR_HUB: {
     alias_name: 'Sensor Hub',
     can_have_sensors: true,
+    can_have_modular_sensors: true,
     sensors_capability: { temperature: true, humidity: true, motion: true, light: true, gas: true },
   },
   LUMEN_2A1B: {

@@ -297,14 +297,29 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/remotes/configure-remote/configure-remote.page').then((m) => m.ConfigureRemotePage),
   },
-  SboardListPage: { path: '/app/settings/SboardListPage' },
-  SwitchBoardDisplayPage: { path: '/app/settings/SwitchBoardDisplayPage' },
+  SboardListPage: {
+    path: '/app/settings/SboardListPage',
+    load: () => import('../pages/device-settings/sboard-list/sboard-list.page').then((m) => m.SboardListPage),
+  },
+  SwitchBoardDisplayPage: {
+    path: '/app/settings/SwitchBoardDisplayPage',
+    load: () =>
+      import('../pages/device-settings/switch-board-display/switch-board-display.page').then(
+        (m) => m.SwitchBoardDisplayPage,
+      ),
+  },
   CameraDetailsPage: { path: '/app/settings/CameraDetailsPage' },
   PairLockPage: {
     path: '/app/settings/PairLockPage',
     load: () => import('../pages/locks/pair-lock/pair-lock.page').then((m) => m.PairLockPage),
   },
-  ManageSmsAccessPage: { path: '/app/settings/ManageSmsAccessPage' },
+  ManageSmsAccessPage: {
+    path: '/app/settings/ManageSmsAccessPage',
+    load: () =>
+      import('../pages/device-settings/manage-sms-access/manage-sms-access.page').then(
+        (m) => m.ManageSmsAccessPage,
+      ),
+  },
   ManageDeviceWifiPage: { path: '/app/settings/ManageDeviceWifiPage' },
 
   // Only ever modals
@@ -426,5 +441,21 @@ export const SCREENS: Record<string, Screen> = {
   },
   SwitchesListPage: {
     load: () => import('../pages/dashboard/switches-list/switches-list.page').then((m) => m.SwitchesListPage),
+  },
+  NonIotDeviceWarrantyPage: {
+    load: () =>
+      import('../pages/device-settings/non-iot-device-warranty/non-iot-device-warranty.page').then(
+        (m) => m.NonIotDeviceWarrantyPage,
+      ),
+  },
+  SensorConfig2Page: {
+    load: () =>
+      import('../pages/device-settings/sensor-config2/sensor-config2.page').then((m) => m.SensorConfig2Page),
+  },
+  SwitchBoardEditPage: {
+    load: () =>
+      import('../pages/device-settings/switch-board-edit/switch-board-edit.page').then(
+        (m) => m.SwitchBoardEditPage,
+      ),
   },
 };

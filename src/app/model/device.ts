@@ -108,6 +108,7 @@ export interface DeviceTypeRecord {
   sensors_capability?: SensorsCapability;
   reports_power?: DeviceFlag;
   can_have_sensors?: DeviceFlag;
+  can_have_modular_sensors?: DeviceFlag;
   /** Comma-separated topic templates. */
   subscription_topic?: string;
   publish_topic?: string;
@@ -121,17 +122,24 @@ export interface FactoryDeviceInfo {
   dev_type: string;
   connectivity_type?: Connectivity;
   wifi_local_name?: string;
+  /** The name of the device's own Wi-Fi. */
+  wifi_hot_name?: string;
   apikey?: string;
   apiSecret?: string;
   encryptKey?: string;
   phone_number?: string;
+  /** What a text message to the device must name. */
+  device_pin?: string;
   /** Comma-separated topic templates. */
   subscription_topic?: string;
   publish_topic?: string;
   sensors_capability?: SensorsCapability;
   reports_power?: DeviceFlag;
   can_have_sensors?: DeviceFlag;
+  /** Its sensors sit in slots, and the user says which one sits where. */
+  can_have_modular_sensors?: DeviceFlag;
   third_party_device_type?: number;
+  device_Type?: DeviceTypeRecord;
   relays?: number[];
   dimmers?: number[];
 }
@@ -159,6 +167,10 @@ export interface UserDevice {
   paired_ud?: unknown;
   meta?: MeshMeta;
   relays?: number[] | null;
+  /** The id of its factory record. */
+  qevo_device_id?: string;
+  mcu_supported?: DeviceFlag;
+  display_color?: string;
 }
 
 /** A device as the page of one room gets it: the registration with its factory fields beside it. */

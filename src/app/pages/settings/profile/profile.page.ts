@@ -17,6 +17,7 @@ import {
   calendarOutline,
   cubeOutline,
   desktopOutline,
+  hardwareChipOutline,
   homeOutline,
   informationCircleOutline,
   keyOutline,
@@ -38,6 +39,7 @@ const ENTRIES = [
   { screen: 'SecurityLogPage', text: 'securityLog', icon: 'shield-checkmark-outline' },
   { screen: 'RegisterHomePage', text: 'home', icon: 'home-outline' },
   { screen: 'DisplayRoomsPage', text: 'room', icon: 'cube-outline' },
+  { screen: 'SboardListPage', text: 'device', icon: 'hardware-chip-outline' },
   { screen: 'DisplayIrAppsPage', text: 'remote', icon: 'desktop-outline' },
   { screen: 'SrListPage', text: 'schedulesRoutines', icon: 'calendar-outline' },
   { screen: 'LanguagesPage', text: 'languages', icon: 'language-outline' },
@@ -79,6 +81,7 @@ export class ProfilePage implements ViewWillEnter, ViewDidEnter {
       'calendar-outline': calendarOutline,
       'cube-outline': cubeOutline,
       'desktop-outline': desktopOutline,
+      'hardware-chip-outline': hardwareChipOutline,
       'home-outline': homeOutline,
       'information-circle-outline': informationCircleOutline,
       'key-outline': keyOutline,
@@ -96,6 +99,7 @@ export class ProfilePage implements ViewWillEnter, ViewDidEnter {
 
   ionViewDidEnter() {
     if (this.select === 'homes') void this.navigation.push('RegisterHomePage');
+    if (this.select === 'devices') void this.navigation.push('SboardListPage');
     if (this.select === 'remotes') void this.navigation.push('DisplayIrAppsPage');
     this.select = undefined;
   }

@@ -1,3 +1,4 @@
+import type { DeviceConfig, FeatureSupportMap } from '../../../model/additional-settings';
 import type { CustomCommand } from '../../../model/custom-commands';
 import type {
   DeviceAction,
@@ -8,6 +9,8 @@ import type {
   UserDevice,
 } from '../../../model/device';
 import type { DeviceExistsQuery, DeviceExistsReply } from '../../../model/device-setup';
+import type { NonIotDevice } from '../../../model/device-sections';
+import type { SensorSettings } from '../../../model/sensor-slots';
 import { ask, get, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
@@ -38,7 +41,7 @@ export const deviceCalls = {
     [switches?: string[], rooms?: string[]]
   >((switches, rooms) => path`userdevices/basic_switch_details?rooms=${rooms}&switch_appliances=${switches}`),
   getGeneralAppliances: get<{ appname: string }[]>(() => 'userdevices/general_appliances'),
-  getNonIotDevices: get<unknown[]>(() => 'userdevices/non_iot_devices', {
+  getNonIotDevices: get<NonIotDevice[]>(() => 'userdevices/non_iot_devices', {
     silent: true,
     keepOnlineStatus: true,
   }),
@@ -49,7 +52,7 @@ export const deviceCalls = {
     (device) => path`userdevices/dynamic_attributes?ud_id=${device}`,
   ),
   getUserDeviceAdditionalSettings: get<
-    { features?: unknown; message?: string },
+    { features?: FeatureSupportMap; message?: string },
     [device: string, what: string]
   >((device, what) => path`userdevices/feature_support?ask=${what}&userDevice=${device}`),
   saveUserDeviceAdditionalSettings: get<
@@ -59,7 +62,7 @@ export const deviceCalls = {
     (feature, action, home, device) =>
       path`userdevices/toggle_feature?feature=${feature}&action=${action}&home_id=${home}&_id=${device}`,
   ),
-  getCurrentDeviceConfig: get<{ device_config: unknown }, [home: string, device: string]>(
+  getCurrentDeviceConfig: get<{ device_config?: DeviceConfig }, [home: string, device: string]>(
     (home, device) =>
       path`userdevices/current_device_config?home=${home}&device_id=${device}&appends=mqtt,wifi`,
   ),
@@ -137,10 +140,9 @@ export const deviceCalls = {
     ({ qd_id, sensor, starttime, endtime }) =>
       path`sensors/stats?qd_id=${qd_id}&sensor=${sensor}&datatype=points&starttime=${starttime}&endtime=${endtime}`,
   ),
-  getSensorConfigSettings: get<
-    { supported_sensors?: unknown; all_settings?: unknown },
-    [device: string, userDevice: string]
-  >((device, userDevice) => path`sensors/settings?qd_id=${device}&device_id=${userDevice}`),
+  getSensorConfigSettings: get<Partial<SensorSettings>, [device: string, userDevice: string]>(
+    (device, userDevice) => path`sensors/settings?qd_id=${device}&device_id=${userDevice}`,
+  ),
   getGroupControls: get<GroupControlRecord[], [home: string]>(
     (home) => path`group_control/groups?home_id=${home}`,
   ),

@@ -1,0 +1,91 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { FactoryDeviceInfo } from '../../../model/device';
+import {
+  SMS_ADD_USER_PREFIX,
+  SMS_DELETE_USER_PREFIX,
+  SMS_LIST_USERS_PREFIX,
+} from '../../../model/tables/common';
+import { SmsService } from '../../../services/links/sms.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** Who may command a device by text message. The device is told so by messages, too, and answers with one. */
+@Component({
+  selector: 'page-manage-sms-access',
+  templateUrl: './manage-sms-access.page.html',
+  styleUrl: './manage-sms-access.page.css',
+  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class ManageSmsAccessPage {
+  private readonly alerts = inject(AlertService);
+  private readonly navigation = inject(NavigationService);
+  private readonly sms = inject(SmsService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly device_details =
+    this.navigation.state<{
+      device_details: Required<Pick<FactoryDeviceInfo, 'phone_number' | 'device_pin'>>;
+    }>().device_details ?? this.goBack();
+
+  protected listUsers = () => this.confirm(SMS_LIST_USERS_PREFIX);
+  protected addUser = () => this.askForNumber(SMS_ADD_USER_PREFIX, 'Phone Number to Add');
+  protected deleteUser = () => this.askForNumber(SMS_DELETE_USER_PREFIX, 'Phone Number to Delete');
+
+  private askForNumber(command: string, placeholder: string) {
+    void this.alerts.showPrompt(
+      this.text('phoneNum'),
+      this.text('phoneNumText'),
+      [{ name: 'phone', type: 'number', placeholder }],
+      this.translate.instant('common.cancel'),
+      () => undefined,
+      this.translate.instant('common.okay'),
+      ({ phone }) => {
+        if (!Number.isNaN(parseInt(phone, 10))) return this.confirm(command, phone);
+        void this.toasts.bottomToast_Short(this.text('invalid'));
+        this.askForNumber(command, placeholder);
+      },
+    );
+  }
+
+  private confirm(command: string, ...number: string[]) {
+    const { phone_number, device_pin } = this.device_details;
+    void this.alerts.showConfirm(
+      this.text('sendSms'),
+      this.text('sendText'),
+      this.translate.instant('common.cancel'),
+      this.text('send'),
+      () => undefined,
+      () => this.send(phone_number, [command, device_pin, ...number].join(' ')),
+    );
+  }
+
+  private async send(phone_number: string, message: string): Promise<void> {
+    try {
+      await this.sms.sendSms(phone_number, message);
+    } catch (error) {
+      const { message } = Object(error) as Partial<Error>;
+      return this.alerts.showAlert('Error', message || 'Could not send SMS, please try again');
+    }
+    return this.alerts.showAlert(this.translate.instant('common.success'), this.text('smsSuccessText'));
+  }
+
+  /** After a reload nobody knows which device was shown. */
+  private goBack() {
+    void this.navigation.navigateRoot('SboardListPage');
+    return { phone_number: '', device_pin: '' };
+  }
+
+  private text = (key: string): string => this.translate.instant(`ManageSmsAccessPage.${key}`);
+}

@@ -1,0 +1,160 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFab,
+  IonFabButton,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add, chevronForward, warning, wifi } from 'ionicons/icons';
+import { HomeSession } from '../../../core/home-session.service';
+import { NavigationService } from '../../../core/navigation.service';
+import type { HomeDevices, UserDevice } from '../../../model/device';
+import { sectionsOf } from '../../../model/device-sections';
+import type { DeviceSection, NonIotDevice } from '../../../model/device-sections';
+import type { HomeRecord } from '../../../model/home';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { DisplayColors } from '../../../shared/switch-tile/display-colors';
+
+/** All devices of the current home by room, to be looked after. */
+@Component({
+  selector: 'page-sboard-list',
+  templateUrl: './sboard-list.page.html',
+  styleUrl: './sboard-list.page.css',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class SboardListPage implements ViewWillEnter {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly session = inject(HomeSession);
+  private readonly store = inject(PersistentStore);
+  protected readonly navigation = inject(NavigationService);
+
+  private readonly opened = this.navigation.state<{
+    home: Partial<HomeRecord>;
+    homeName: string;
+    /** The room whose devices are shown first. */
+    room_id: string;
+  }>();
+  protected readonly isDemo = this.local.isDemoUser();
+  protected sections?: DeviceSection[];
+  private readonly nonIot: DeviceSection<NonIotDevice> = {
+    room_name: inject(TranslateService).instant('SboardListPage.nonIot'),
+    devices: [],
+    open: false,
+  };
+  protected colors?: Record<string, string>;
+  protected isWaiting = true;
+
+  constructor() {
+    addIcons({ add, chevronForward, warning, wifi });
+    void this.readCache();
+    void inject(DisplayColors)
+      .read()
+      .then((colors) => (this.colors = colors));
+    this.data.getNonIotDevices((devices) => (this.nonIot.devices = devices));
+  }
+
+  ionViewWillEnter() {
+    this.getSboards();
+  }
+
+  /** Nothing until the devices are known. */
+  protected get shown(): DeviceSection<UserDevice | NonIotDevice>[] | undefined {
+    return this.sections && [...this.sections, ...(this.nonIot.devices.length ? [this.nonIot] : [])];
+  }
+
+  protected getSboards() {
+    const home = this.local.getCurrentHome();
+    this.isWaiting = true;
+    this.data.getSboards(
+      home,
+      'room,swappliance,qevodevice,deviceType',
+      (reply) => {
+        this.isWaiting = false;
+        this.group(reply);
+        this.store
+          .setCacheData(this.store.CACHE_DICT.DEVICES_LIST, { [`devices_${home}`]: reply })
+          .catch((error) => console.warn('The devices were not kept', error));
+      },
+      () => (this.isWaiting = false),
+      { loader: false },
+    );
+  }
+
+  protected goToDevice(
+    switchboard: UserDevice,
+    { room_name, room_id }: Pick<DeviceSection, 'room_name' | 'room_id'>,
+  ) {
+    void this.navigation.push('SwitchBoardDisplayPage', {
+      switchboard,
+      homeName: this.homeName,
+      homeId: this.homeId,
+      roomName: room_name,
+      room_id,
+      roomData: this.sections,
+    });
+  }
+
+  protected async addDevice() {
+    const result = await this.navigation.open('DeviceCatalogPage', {
+      homeId: this.homeId,
+      home: this.opened.home,
+      roomData: this.sections,
+      PROCESS_MODALS: [],
+    });
+    if (result === 'REFRESH') this.getSboards();
+  }
+
+  protected get homeName() {
+    return this.opened.homeName ?? this.opened.home?.display_name ?? this.session.home_name;
+  }
+
+  private get homeId() {
+    return this.opened.home?._id ?? this.local.getCurrentHome();
+  }
+
+  private async readCache(): Promise<void> {
+    const { DEVICES_LIST } = this.store.CACHE_DICT;
+    const lists = await this.store
+      .getCacheData<Record<string, HomeDevices>>(DEVICES_LIST)
+      .catch(() => undefined);
+    const list = lists?.[`devices_${this.local.getCurrentHome()}`];
+    if (list && !this.sections) this.group(list);
+  }
+
+  private group(list: HomeDevices) {
+    if (list.rooms && list.other_devices)
+      this.sections = sectionsOf(list, this.opened.room_id, this.sections);
+  }
+}
