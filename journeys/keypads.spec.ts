@@ -23,8 +23,12 @@ async function sent(home: SimulatedHome): Promise<Record<string, unknown>[]> {
     .map(({ body }) => (typeof body === 'string' ? { form: body } : (body as Record<string, unknown>)));
 }
 
-/** In the list that is shown: an appliance can stand under its room and among all. */
-const card = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).first();
+/** Opens a remote from the list of all: it stands under its room as well. */
+async function open(page: Page, name: string, options?: { timeout: number }) {
+  await page.locator('ion-segment-button', { hasText: 'All' }).click(options);
+  const all = page.getByRole('region', { name: 'All', exact: true });
+  await all.getByRole('button', { name: new RegExp(`^${name}`) }).click(options);
+}
 const key = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function openRemotes(page: Page) {
@@ -52,7 +56,7 @@ test('every kind of remote sends its keys', async ({ page, home }) => {
   ];
   const expected: string[] = [];
   for (const [appliance, keys, codes] of presses) {
-    await card(page, appliance).click();
+    await open(page, appliance);
     for (const [at, name] of keys.entries()) {
       await key(page, name).tap();
       expected.push(codes[at]);
@@ -67,7 +71,7 @@ test('a remote whose codes alternate does so over all its keys, and over both ro
   home,
 }) => {
   await openRemotes(page);
-  await card(page, 'Movie Projector').click();
+  await open(page, 'Movie Projector');
   await key(page, 'Menu').tap();
   await key(page, 'Full Remote').tap();
   await page.getByPlaceholder('Search any key').fill('menu');
@@ -84,7 +88,7 @@ test('a remote whose codes alternate does so over all its keys, and over both ro
   await expect(async () => {
     const alert = page.getByRole('alertdialog').getByRole('button').first();
     if (await alert.isVisible()) await alert.click();
-    await card(page, 'Movie Projector').click({ timeout: 2000 });
+    await open(page, 'Movie Projector', { timeout: 2000 });
     await key(page, 'Menu').tap({ timeout: 2000 });
     await page.goBack();
     const signals = await sent(home);
@@ -97,7 +101,7 @@ test('a remote whose codes alternate does so over all its keys, and over both ro
 
 test('a volume key repeats while it is held', async ({ page, home }) => {
   await openRemotes(page);
-  await card(page, 'Living Room TV').click();
+  await open(page, 'Living Room TV');
   const volume = key(page, 'Volume up');
   await volume.dispatchEvent('pointerdown', { button: 0 });
   await expect.poll(async () => (await sent(home)).length).toBeGreaterThan(2);
@@ -116,7 +120,7 @@ test('an air conditioner steps through its states, and is found again as it was 
     ['Bedroom AC', 20],
     ['Study AC', 18],
   ] as const) {
-    await card(page, appliance).click();
+    await open(page, appliance);
     const display = page.getByRole('status').last();
     await expect(display).toContainText(String(start));
     await key(page, 'Warmer').tap();
@@ -131,7 +135,7 @@ test('an air conditioner steps through its states, and is found again as it was 
     await key(page, 'Okay').click();
     await expect(display).toContainText(String(start + 2));
     await page.goBack();
-    await card(page, appliance).click();
+    await open(page, appliance);
     await expect(display).toContainText(String(start + 2));
     await page.goBack();
   }
@@ -147,7 +151,7 @@ test('a custom remote takes keys of several appliances', async ({ page, home }) 
     await key(page, 'Close').click();
     await expect(page.locator('ion-modal')).toHaveCount(0);
   };
-  await expect(card(page, 'Living Room TV')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Living Room TV/ }).first()).toBeVisible();
   await custom.click();
   await choose('Living Room TV', 'MENU', 'MUTE');
   await choose('Bedroom AC', 'POWER OFF');
@@ -178,7 +182,7 @@ test('the remote of a set-top box switches the TV as well', async ({ page, home 
   });
   await page.goto('/?as=android');
   await openRemotes(page);
-  await card(page, 'Set Top Box').click();
+  await open(page, 'Set Top Box');
   await key(page, 'Channel up').tap();
   await key(page, 'TV Power').tap();
   await expect
