@@ -40,7 +40,7 @@ async function lastBody(home: SimulatedHome, request: string) {
 
 async function openProfile(page: Page) {
   await page.getByRole('tab', { name: 'Settings' }).click();
-  await page.getByText('Profile Settings').click();
+  await page.getByRole('button', { name: 'Profile Settings' }).click();
   await page.getByText('View Profile').click();
 }
 
@@ -335,6 +335,7 @@ test('a changed password ends the session, and the security log tells of it', as
 
   await enter(page, 'owner@example.com', NEW_PASSWORD);
   await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Profile Settings' }).click();
   await page.getByText('Security Log').click();
   const events = page.getByRole('article');
   await expect(events.first()).toContainText('Account Logged In on');
@@ -349,7 +350,7 @@ test('a changed password ends the session, and the security log tells of it', as
 test('an account is deleted only when no home depends on it', async ({ page, home }) => {
   const askToDelete = async () => {
     await page.getByRole('tab', { name: 'Settings' }).click();
-    await page.getByText('Profile Settings').click();
+    await page.getByRole('button', { name: 'Profile Settings' }).click();
     await press(page, 'Delete My Account');
     await press(page, 'Delete my Account');
   };

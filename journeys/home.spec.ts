@@ -70,7 +70,6 @@ test('signing out is asked for, told to the backend whether it hears it or not, 
 }) => {
   await signIn(page);
   await page.getByRole('tab', { name: 'Settings' }).click();
-  await expect(page.getByText('owner@example.com')).toBeVisible();
   await page.getByRole('button', { name: 'Logout' }).click();
   await home.faults({ path: 'user/logout_v2', drop: true });
   await page.getByRole('button', { name: 'Yes' }).click();

@@ -170,12 +170,14 @@ export default {
     };
     return { device_config: { version: '2.4.1', TTB: 60, sns: settings, ...network, ...settings } };
   },
-  'GET userdevices/mydevicefirmwareupdates': (asking) =>
-    devicesOf(asking.home(asking.text('home')), (device) =>
+  'GET userdevices/mydevicefirmwareupdates': (asking) => {
+    const { rooms, other_devices } = devicesOf(asking.home(asking.text('home')), (device) =>
       device.model.identifier === 'IR_DOME'
-        ? ({ ...device.record(), firmware_update: { target: { version: '2.5.0' } } } as UserDevice)
+        ? { ...device.record(), firmware_update: { target: { version: '2.5.0' } } }
         : undefined,
-    ),
+    );
+    return { rooms: rooms.filter(({ devices }) => devices.length), other_devices };
+  },
   'POST userdevices/devicefirmwarepolicy': (asking) => {
     const ids = asking.value<string[]>('device_id') ?? [];
     const updates = [{ filepath: '/assets/firmware/mesh-1.3.0.bin', target: { version: '1.3.0' } }];

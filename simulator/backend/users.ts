@@ -9,7 +9,7 @@ import { Refusal } from '../refusal';
 /** The ids of the appliances that stand for a kind, and the linked account. */
 const choices = own((_: Account) => ({
   appliances: {} as Record<string, string | null>,
-  google: undefined as string | undefined,
+  google: undefined as { email: string } | undefined,
 }));
 
 function defaultAppliances(asking: Asking): UserRecord['default_appliances'] {
@@ -93,7 +93,7 @@ export default {
     return google ? [{ google_account: google }] : [];
   },
   'POST users/link/google': (asking) => {
-    choices(asking.user).google = asking.user.profile.email ?? asking.text('code');
+    choices(asking.user).google = { email: asking.user.profile.email ?? asking.text('code') };
     return { status: 1 };
   },
   'POST users/unlink/google': ({ user }) => {

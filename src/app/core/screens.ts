@@ -249,16 +249,44 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/settings/CreateIrAppPage',
     load: () => import('../pages/remotes/create-ir-app/create-ir-app.page').then((m) => m.CreateIrAppPage),
   },
-  AllAccountsPage: { path: '/app/settings/AllAccountsPage' },
-  InstructionsGooglePage: { path: '/app/settings/InstructionsGooglePage' },
-  InstructionsAlexaPage: { path: '/app/settings/InstructionsAlexaPage' },
-  ConfigureAlexaPage: { path: '/app/settings/ConfigureAlexaPage' },
+  AllAccountsPage: {
+    path: '/app/settings/AllAccountsPage',
+    load: () => import('../pages/settings/all-accounts/all-accounts.page').then((m) => m.AllAccountsPage),
+  },
+  InstructionsGooglePage: {
+    path: '/app/settings/InstructionsGooglePage',
+    load: () =>
+      import('../pages/settings/instructions-google/instructions-google.page').then(
+        (m) => m.InstructionsGooglePage,
+      ),
+  },
+  InstructionsAlexaPage: {
+    path: '/app/settings/InstructionsAlexaPage',
+    load: () =>
+      import('../pages/settings/instructions-alexa/instructions-alexa.page').then(
+        (m) => m.InstructionsAlexaPage,
+      ),
+  },
+  ConfigureAlexaPage: {
+    path: '/app/settings/ConfigureAlexaPage',
+    load: () =>
+      import('../pages/settings/configure-alexa/configure-alexa.page').then((m) => m.ConfigureAlexaPage),
+  },
   SupportMainPage: { path: '/app/settings/SupportMainPage' },
   FaqCategoriesPage: { path: '/app/settings/FaqCategoriesPage' },
   FaqsPage: { path: '/app/settings/FaqsPage' },
-  LanguagesPage: { path: '/app/settings/LanguagesPage' },
-  UpdatesPage: { path: '/app/settings/UpdatesPage' },
-  AboutPage: { path: '/app/settings/AboutPage' },
+  LanguagesPage: {
+    path: '/app/settings/LanguagesPage',
+    load: () => import('../pages/settings/languages/languages.page').then((m) => m.LanguagesPage),
+  },
+  UpdatesPage: {
+    path: '/app/settings/UpdatesPage',
+    load: () => import('../pages/settings/updates/updates.page').then((m) => m.UpdatesPage),
+  },
+  AboutPage: {
+    path: '/app/settings/AboutPage',
+    load: () => import('../pages/settings/about/about.page').then((m) => m.AboutPage),
+  },
   SecurityLogPage: {
     path: '/app/settings/SecurityLogPage',
     load: () => import('../pages/accounts/security-log/security-log.page').then((m) => m.SecurityLogPage),
@@ -458,4 +486,13 @@ export const SCREENS: Record<string, Screen> = {
         (m) => m.SwitchBoardEditPage,
       ),
   },
+  SettingsGooglePage: {
+    load: () =>
+      import('../pages/settings/settings-google/settings-google.page').then((m) => m.SettingsGooglePage),
+  },
+  SettingsAlexaPage: {
+    load: () =>
+      import('../pages/settings/settings-alexa/settings-alexa.page').then((m) => m.SettingsAlexaPage),
+  },
+  AppFlipPage: { load: () => import('../pages/settings/app-flip/app-flip.page').then((m) => m.AppFlipPage) },
 };

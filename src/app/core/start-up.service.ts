@@ -18,6 +18,7 @@ import { LanguageService } from '../services/language.service';
 import { NfcService } from '../services/links/nfc.service';
 import { LocalService } from '../services/local.service';
 import { MetaService } from '../services/meta.service';
+import { SiriShortcutsService } from '../services/siri-shortcuts.service';
 import { OfflineBuffer } from '../services/store/offline-buffer.service';
 import { TrackingPermissionService } from '../services/tracking-permission.service';
 import { AlertService } from '../services/ui/alert.service';
@@ -56,6 +57,7 @@ export class StartUp {
   private readonly reporter = inject(ErrorReporter);
   private readonly signIn = inject(SignIn);
   private readonly signOut = inject(SignOut);
+  private readonly siri = inject(SiriShortcutsService);
   private readonly tags = inject(TagReader);
   private readonly toasts = inject(ToastService);
   private readonly tracking = inject(TrackingPermissionService);
@@ -96,6 +98,7 @@ export class StartUp {
     attempt('discovery', this.discover());
     attempt('network', this.watchNetwork());
     if (this.platform.name !== 'mobileweb') attempt('notifications', this.push.initiateNotifications());
+    void this.siri.handleAction();
     if (this.platform.isIos) this.tracking.init(20_000);
   }
 
@@ -189,7 +192,11 @@ export class StartUp {
 
   private resume() {
     console.info('RESUME');
-    if (this.platform.isIos) setTimeout(() => this.events.publish('__entered_home', {}));
+    if (this.platform.isIos)
+      setTimeout(() => {
+        void this.siri.handleAction();
+        this.events.publish('__entered_home', {});
+      });
     this.events.publish('__resumed', {});
     if (this.platform.name !== 'mobileweb') attempt('video call', this.push.registerForVideoStreamEvents());
     if (this.platform.isAndroid) attempt('tags', this.tags.resume());

@@ -17,6 +17,7 @@ export interface VersionInfo {
   version: string;
   build: number;
   build_date: number;
+  patch?: string;
 }
 
 /** The app as the stores know it. */
@@ -125,3 +126,6 @@ export const partnerId = () => build.partner_meta?.partner_id ?? null;
 export function brandFlags(): BrandFlags {
   return build.BrandTable[build.partner_meta?.name ?? ''] ?? {};
 }
+
+/** The brand that the user knows. */
+export const brandName = () => (build.partner ? (build.partner_meta?.name ?? '') : 'QEVO');

@@ -167,6 +167,8 @@ export interface UserDevice {
   paired_ud?: unknown;
   meta?: MeshMeta;
   relays?: number[] | null;
+  /** The update that waits for the device. */
+  firmware_update?: { target?: { version?: string } };
   /** The id of its factory record. */
   qevo_device_id?: string;
   mcu_supported?: DeviceFlag;

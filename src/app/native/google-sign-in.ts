@@ -1,14 +1,29 @@
 import { build } from '../model/build-settings';
 import { facility } from './phone';
 
-/** Google's own sign-in on the phone, which older versions of the app offered. */
-const google = facility<{
-  trySilentLogin(options: typeof build.google_sign_in): Promise<unknown>;
-  disconnect(): Promise<void>;
-}>('GoogleSignIn');
+type Options = typeof build.google_sign_in;
 
-/** Ends what ties the app to the user's Google account. */
+export interface GoogleAccount {
+  /** With it the backend gets access of its own. */
+  serverAuthCode?: string;
+  idToken?: string;
+  refreshToken?: string;
+  accessToken?: string;
+  email: string;
+  displayName: string;
+}
+
+/** Google's own sign-in on the phone. */
+export interface GoogleSignIn {
+  login(options: Options): Promise<GoogleAccount>;
+  trySilentLogin(options: Options): Promise<unknown>;
+  disconnect(): Promise<void>;
+}
+
+export const googleSignIn = facility<GoogleSignIn>('GoogleSignIn');
+
+/** Ends what ties the app to the user's Google account, which older versions signed in with. */
 export async function disconnectGoogle(): Promise<void> {
-  await google.trySilentLogin(build.google_sign_in);
-  await google.disconnect();
+  await googleSignIn.trySilentLogin(build.google_sign_in);
+  await googleSignIn.disconnect();
 }

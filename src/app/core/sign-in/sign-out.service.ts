@@ -12,19 +12,22 @@ export class SignOut {
   private readonly mqtt = inject(MqttService);
   private readonly navigation = inject(NavigationService);
 
-  /** Tells the backend and leaves, whatever it answers. Without `waits` it is told, but not waited for. */
-  async signOut({ waits = true } = {}): Promise<void> {
+  /**
+   * Tells the backend and leaves, whatever it answers. Without `waits` it is told, but not waited for. `next` is what
+   * the sign-in screen is to do.
+   */
+  async signOut({ waits = true, next }: { waits?: boolean; next?: object } = {}): Promise<void> {
     // Sent before the tokens go: the backend must know whose phone to forget.
     const isTold = this.tellBackend(waits);
     if (waits) await isTold;
-    await this.leave();
+    await this.leave(next);
   }
 
   /** Clears who was signed in from this phone and shows the sign-in screen. Nothing that fails keeps the user in. */
-  async leave(): Promise<void> {
+  async leave(next?: object): Promise<void> {
     await this.local.logout().catch((error) => console.warn('Signed out with trouble', error));
     this.mqtt.disconnect();
-    await this.navigation.navigateRoot('LoginPage');
+    await this.navigation.navigateRoot('LoginPage', next);
   }
 
   private tellBackend(loader: boolean): Promise<unknown> {

@@ -1,12 +1,18 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
 import {
   IonButton,
+  IonButtons,
   IonContent,
+  IonFooter,
   IonHeader,
   IonIcon,
   IonItem,
   IonLabel,
   IonList,
+  IonListHeader,
+  IonSpinner,
   IonTitle,
   IonToolbar,
 } from '@ionic/angular';
@@ -15,93 +21,181 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   calendarOutline,
+  cartOutline,
+  cloudDownloadOutline,
+  compassOutline,
   cubeOutline,
   desktopOutline,
   hardwareChipOutline,
+  helpCircleOutline,
   homeOutline,
   informationCircleOutline,
-  keyOutline,
   languageOutline,
+  linkOutline,
   logOutOutline,
+  medkitOutline,
+  micOutline,
   personOutline,
-  settingsOutline,
-  shieldCheckmarkOutline,
 } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { SignOut } from '../../../core/sign-in/sign-out.service';
+import { build } from '../../../model/build-settings';
+import { Consts } from '../../../model/consts';
+import type { HomeRecord } from '../../../model/home';
+import { getIsExploreAppDemoInside, getMiscThemeOption, getPageTheme } from '../../../model/theme';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
+import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { goToDynamicLink, goToQevoBuyNow } from '../../../services/web-links';
 
-const ENTRIES = [
-  { screen: 'DisplayProfilePage', text: 'profile', icon: 'person-outline' },
-  { screen: 'ProfileSettingsPage', text: 'profileSettings', icon: 'settings-outline' },
-  { screen: 'ChangePasswordPage', text: 'password', icon: 'key-outline' },
-  { screen: 'SecurityLogPage', text: 'securityLog', icon: 'shield-checkmark-outline' },
-  { screen: 'RegisterHomePage', text: 'home', icon: 'home-outline' },
-  { screen: 'DisplayRoomsPage', text: 'room', icon: 'cube-outline' },
-  { screen: 'SboardListPage', text: 'device', icon: 'hardware-chip-outline' },
-  { screen: 'DisplayIrAppsPage', text: 'remote', icon: 'desktop-outline' },
-  { screen: 'SrListPage', text: 'schedulesRoutines', icon: 'calendar-outline' },
-  { screen: 'LanguagesPage', text: 'languages', icon: 'language-outline' },
-  { screen: 'AboutPage', text: 'about', icon: 'information-circle-outline' },
+interface Entry {
+  screen: string;
+  text: string;
+  icon: string;
+  /** By this key others let the entry flash. */
+  highlight?: string;
+  isHidden?: boolean;
+}
+
+const HOME_ENTRIES: Entry[] = [
+  { screen: 'RegisterHomePage', text: 'home', icon: 'home-outline', highlight: 'homes' },
+  { screen: 'DisplayRoomsPage', text: 'room', icon: 'cube-outline', highlight: 'rooms' },
+  { screen: 'SboardListPage', text: 'device', icon: 'hardware-chip-outline', highlight: 'devices' },
+  {
+    screen: 'DisplayIrAppsPage',
+    text: 'remote',
+    icon: 'desktop-outline',
+    highlight: 'remotes',
+    isHidden: getMiscThemeOption('dont_show_tab4'),
+  },
+];
+const SCHEDULES: Entry = { screen: 'SrListPage', text: 'schedulesRoutines', icon: 'calendar-outline' };
+const SUPPORT_ENTRIES: Entry[] = [
+  { screen: 'SupportMainPage', text: 'faq', icon: 'help-circle-outline', isHidden: !!Consts.disable_faq },
+  { screen: 'ContactUsPage', text: 'support', icon: 'medkit-outline' },
 ];
 
-/** The Settings tab: who is signed in, what can be set up, and the way out. */
+const SETTINGS_TAB = 4;
+const FLASH = 1200;
+
+/** The Settings tab: all that is set up rather than used, and the way out of the account. */
 @Component({
   selector: 'page-profile',
   templateUrl: './profile.page.html',
-  styleUrl: './profile.page.css',
+  styleUrls: ['../shared/list-headers.css', './profile.page.css'],
   imports: [
     IonButton,
+    IonButtons,
     IonContent,
+    IonFooter,
     IonHeader,
     IonIcon,
     IonItem,
     IonLabel,
     IonList,
+    IonListHeader,
+    IonSpinner,
     IonTitle,
     IonToolbar,
+    NgTemplateOutlet,
     TranslatePipe,
   ],
 })
-export class ProfilePage implements ViewWillEnter, ViewDidEnter {
+export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter {
   private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly signOut = inject(SignOut);
+  private readonly store = inject(PersistentStore);
   private readonly translate = inject(TranslateService);
   protected readonly navigation = inject(NavigationService);
 
-  protected readonly entries = ENTRIES.filter(({ screen }) => this.navigation.has(screen));
-  protected user = this.local.getUser();
+  protected readonly hasTiles = getPageTheme('SETTINGS') === 2;
+  protected readonly partner = build.partner ? build.partner_meta?.name : undefined;
+  protected readonly links = build.partner ? [] : (Consts.cta_urls ?? []);
+  protected readonly hasShop = !!Consts.qevo_buy_now_link;
+  protected readonly goToShop = goToQevoBuyNow;
+  protected readonly goToLink = goToDynamicLink;
+  protected readonly groups = [
+    { title: 'homeAndDevice', entries: this.shown([...HOME_ENTRIES, SCHEDULES]) },
+    { title: 'support', entries: this.shown(SUPPORT_ENTRIES) },
+  ].filter(({ entries }) => entries.length);
+  protected readonly tiles = this.shown([...HOME_ENTRIES, ...SUPPORT_ENTRIES]);
+
+  protected current_home: Partial<HomeRecord> = { _id: this.local.getCurrentHome() };
+  /** The list of homes refills it. */
+  private readonly home: HomeRecord[] = [];
+  protected one_home_only = this.local.getHomesFromToken().length === 1;
+  protected internet = this.local.getInternetStatus();
+  protected retry_loading = false;
+  protected offersDemo = false;
+  protected highlight = '';
   /** The list that the opener wants to see at once. */
   private select = this.navigation.state<{ select: string }>().select;
 
   constructor() {
     addIcons({
       'calendar-outline': calendarOutline,
+      'cart-outline': cartOutline,
+      'cloud-download-outline': cloudDownloadOutline,
+      'compass-outline': compassOutline,
       'cube-outline': cubeOutline,
       'desktop-outline': desktopOutline,
       'hardware-chip-outline': hardwareChipOutline,
+      'help-circle-outline': helpCircleOutline,
       'home-outline': homeOutline,
       'information-circle-outline': informationCircleOutline,
-      'key-outline': keyOutline,
       'language-outline': languageOutline,
+      'link-outline': linkOutline,
       'log-out-outline': logOutOutline,
+      'medkit-outline': medkitOutline,
+      'mic-outline': micOutline,
       'person-outline': personOutline,
-      'settings-outline': settingsOutline,
-      'shield-checkmark-outline': shieldCheckmarkOutline,
     });
   }
 
+  // The tab stays alive behind the others, where a home is entered and from where an entry is pointed out.
+  ngOnInit() {
+    this.events.subscribe('__entered_home', this.loadHome);
+    this.events.subscribe('change-tab', this.pointOut);
+    this.loadHome();
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('__entered_home', this.loadHome);
+    this.events.unsubscribe('change-tab', this.pointOut);
+  }
+
   ionViewWillEnter() {
-    this.user = this.local.getUser();
+    this.offersDemo = getIsExploreAppDemoInside() && !this.local.isDemoUser();
+    this.internet = this.local.getInternetStatus();
+    if (this.home.length) this.one_home_only = this.home.length === 1;
   }
 
   ionViewDidEnter() {
-    if (this.select === 'homes') void this.navigation.push('RegisterHomePage');
-    if (this.select === 'devices') void this.navigation.push('SboardListPage');
-    if (this.select === 'remotes') void this.navigation.push('DisplayIrAppsPage');
+    const entry = HOME_ENTRIES.find(({ highlight }) => highlight === this.select);
+    if (entry) this.open(entry.screen);
     this.select = undefined;
+  }
+
+  protected open(screen: string) {
+    if (!this.navigation.has(screen)) return;
+    const { current_home, home } = this;
+    const state =
+      screen === 'RegisterHomePage'
+        ? { home }
+        : { home: current_home, homeName: current_home.display_name, for: 'sboards' };
+    void this.navigation.push(screen, state);
+  }
+
+  protected async retry() {
+    this.retry_loading = true;
+    await this.data.ping();
+    this.internet = this.local.getInternetStatus();
+    this.retry_loading = false;
   }
 
   protected logout() {
@@ -115,4 +209,54 @@ export class ProfilePage implements ViewWillEnter, ViewDidEnter {
       () => this.signOut.signOut(),
     );
   }
+
+  protected exploreDemo() {
+    void this.signOut.signOut({ next: { redirectToExploreAppDemo: true } });
+  }
+
+  private shown(entries: Entry[]) {
+    return entries.filter(({ screen, isHidden }) => !isHidden && this.navigation.has(screen));
+  }
+
+  private readonly loadHome = () => {
+    const _id = this.local.getCurrentHome();
+    if (this.current_home._id !== _id) this.current_home = { _id };
+    void this.loadStoredHome();
+    const quietly = { loader: false };
+    this.data.getUserHomeIdsOnly(
+      (ids) => {
+        this.one_home_only = ids.length === 1;
+        this.data.getUserHomes((homes) => this.showHomes(homes), undefined, quietly);
+      },
+      undefined,
+      quietly,
+    );
+  };
+
+  private async loadStoredHome() {
+    const stored = await this.store
+      .getCacheData<HomeRecord>(this.store.CACHE_DICT.CURRENT_HOME)
+      .catch(() => null);
+    // The home that was left may still be the one that is stored.
+    if (stored?._id === this.current_home._id && !this.current_home.name) this.current_home = stored!;
+  }
+
+  private showHomes(homes: HomeRecord[]) {
+    this.home.splice(0, Infinity, ...homes);
+    const current = homes.find(({ _id }) => _id === this.local.getCurrentHome());
+    if (!current) return;
+    this.current_home = current;
+    this.store
+      .setCacheData(this.store.CACHE_DICT.CURRENT_HOME, current)
+      .catch((error) => console.warn('The home was not kept', error));
+  }
+
+  private readonly pointOut = (tab: number, highlight = '') => {
+    if (tab !== SETTINGS_TAB) return;
+    this.highlight = highlight.split('_')[0];
+    setTimeout(() => {
+      this.highlight = '';
+      if (highlight === 'devices_auto') this.open('SboardListPage');
+    }, FLASH);
+  };
 }

@@ -16,7 +16,9 @@ export const supportCalls = {
   postEnableNotifications: ask('users/start_all_notifications', () => ({})),
   postDisableNotifications: ask('users/stop_all_notifications', () => ({})),
 
-  getCheckGoogleLinkStatus: get<{ google_account?: unknown }[]>(() => 'users/status/google'),
+  getCheckGoogleLinkStatus: get<{ google_account?: { email?: string; name?: string } }[]>(
+    () => 'users/status/google',
+  ),
   postLinkGoogleAccount: post('users/link/google'),
   postUnlinkGoogleAccount: post('users/unlink/google'),
   /** The code with which a voice assistant links the account. */

@@ -1,0 +1,19 @@
+import { DatePipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { describeBuild } from '../../../model/app-version';
+import { build } from '../../../model/build-settings';
+import { Platform } from '../../../native/platform';
+
+/** Who made the app, and which build of it this is. */
+@Component({
+  selector: 'page-about',
+  templateUrl: './about.page.html',
+  styleUrl: './about.page.css',
+  imports: [DatePipe, IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class AboutPage {
+  protected readonly maker = build.partner_meta;
+  protected readonly about = describeBuild(build, inject(Platform).isIos);
+}

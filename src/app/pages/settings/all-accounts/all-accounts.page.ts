@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { Consts } from '../../../model/consts';
+import { MetaService } from '../../../services/meta.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { goToAnyUrl } from '../../../services/web-links';
+
+/** The voice assistants that the account works with. */
+@Component({
+  selector: 'page-all-accounts',
+  templateUrl: './all-accounts.page.html',
+  styleUrl: './all-accounts.page.css',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class AllAccountsPage {
+  private readonly alerts = inject(AlertService);
+  private readonly meta = inject(MetaService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  protected readonly google_home_link = Consts.google_home_link;
+
+  protected goToGoogle() {
+    if (this.google_home_link) goToAnyUrl(this.google_home_link);
+    else void this.navigation.open('SettingsGooglePage');
+  }
+
+  protected async goToGoogleDeepLink() {
+    const partner = await this.meta.getPartnerMeta();
+    if (partner !== -1 && partner?.google_home_deep_link) goToAnyUrl(partner.google_home_deep_link);
+    else
+      void this.alerts.showAlert(
+        this.translate.instant('AllAccountsPage.googleLinkHead'),
+        this.translate.instant('AllAccountsPage.googleLinkDesc'),
+      );
+  }
+}

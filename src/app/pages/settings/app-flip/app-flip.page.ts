@@ -1,0 +1,39 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { appFlip } from '../../../native/app-flip';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** Asks whether the voice assistant whose app opened this one may have the account, and answers it. */
+@Component({
+  selector: 'page-app-flip',
+  templateUrl: './app-flip.page.html',
+  styleUrl: './app-flip.page.css',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar],
+})
+export class AppFlipPage {
+  private readonly data = inject(DataService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() from = 'flip';
+
+  protected applink() {
+    const answer = (reply: object) => void this.sendAuthCode(reply);
+    this.data.postGetOauthAppFlip(answer, answer);
+  }
+
+  protected async appcloselink() {
+    await this.sendAuthCode({});
+    await this.navigation.close(0);
+  }
+
+  private async sendAuthCode(answer: object) {
+    await appFlip
+      .sendAuthCode(answer)
+      .catch(() => this.toasts.bottomToast_Long(this.translate.instant('common.someErrorOccurred')));
+  }
+}

@@ -1,0 +1,119 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle, closeCircle } from 'ionicons/icons';
+import type { UserDevice } from '../../../model/device';
+import { factoryRecord } from '../../../model/home-devices';
+import { DataService } from '../../../services/data/data.service';
+import { LocalComm } from '../../../services/links/local-comm.service';
+import { LocalService } from '../../../services/local.service';
+
+interface Row {
+  device: UserDevice;
+  room_name: string;
+  is_checked: boolean;
+  sign?: 'sending' | 'taken' | 'failed';
+}
+
+/** Tells devices under which names Alexa is to know their switches. */
+@Component({
+  selector: 'page-configure-alexa',
+  templateUrl: './configure-alexa.page.html',
+  styleUrls: ['../shared/list-headers.css', './configure-alexa.page.css'],
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class ConfigureAlexaPage {
+  private readonly lan = inject(LocalComm);
+  private readonly local = inject(LocalService);
+
+  protected rows: Row[] = [];
+
+  constructor() {
+    addIcons({ 'checkmark-circle': checkmarkCircle, 'close-circle': closeCircle });
+    inject(DataService).getSboards(
+      this.local.getCurrentHome(),
+      'room,swappliance,qevodevice',
+      ({ rooms }) => {
+        this.rows = rooms.flatMap(({ room_name, devices }) =>
+          devices.map((device) => ({ device, room_name, is_checked: false })),
+        );
+      },
+      undefined,
+      { loader: false },
+    );
+  }
+
+  protected get isSending() {
+    return this.rows.some(({ sign }) => sign === 'sending');
+  }
+
+  protected configureDevices() {
+    for (const row of this.rows) if (row.is_checked) void this.configure(row);
+  }
+
+  private async configure(row: Row) {
+    row.sign = 'sending';
+    try {
+      await this.send(row);
+      row.sign = 'taken';
+    } catch {
+      row.sign = 'failed';
+    }
+  }
+
+  private async send({ device, room_name }: Row) {
+    const { device_id = '', apikey = '', apiSecret, wifi_local_name } = factoryRecord(device) ?? {};
+    const address = this.local.getLocalIp(wifi_local_name);
+    if (!address) throw new Error('The device has no address on this network');
+    this.local.setSecret(device_id, apiSecret);
+    const config = voiceNames(device, room_name);
+    await this.lan.sendConf(
+      `http://${address}`,
+      `/config?apikey=${apikey}`,
+      JSON.stringify({ config }),
+      device_id,
+    );
+  }
+}
+
+const voiceNames = ({ switch_appliances = [] }: UserDevice, room: string) =>
+  switch_appliances.map(({ name, switch_no }) => ({
+    name: `alexa_device${switch_no}`,
+    value: `${name} in ${room}`,
+  }));

@@ -1,0 +1,31 @@
+import { Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { AssistantIntroComponent } from '../shared/assistant-intro.component';
+
+/** What Alexa can be asked for, and the way to make it known to the devices. */
+@Component({
+  selector: 'page-settings-alexa',
+  template: `
+    <assistant-intro
+      section="SettingsAlexaPage"
+      picture="assets/img/alexa-bg.jpg"
+      instructions="InstructionsAlexaPage"
+    >
+      <ion-button expand="block" fill="outline" (click)="goToConfigureAlexa()">
+        {{ 'ConfigureAlexaPage.title' | translate }}
+      </ion-button>
+    </assistant-intro>
+  `,
+  styles: 'ion-button { margin: 0.5rem 1rem 0 }',
+  imports: [AssistantIntroComponent, IonButton, TranslatePipe],
+})
+export class SettingsAlexaPage {
+  private readonly navigation = inject(NavigationService);
+
+  protected async goToConfigureAlexa() {
+    await this.navigation.close();
+    await this.navigation.push('ConfigureAlexaPage');
+  }
+}

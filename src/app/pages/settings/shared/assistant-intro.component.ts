@@ -1,0 +1,50 @@
+import { Component, Input, inject } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { brandName } from '../../../model/build-settings';
+
+const PHRASES = [
+  'lightOn',
+  'party',
+  'turnAcOff',
+  'changeChannel',
+  'increaseVol',
+  'changeChannelGemini',
+  'changeChannelSports',
+];
+
+/** What can be said to a voice assistant, over its picture. More to do there goes inside. */
+@Component({
+  selector: 'assistant-intro',
+  templateUrl: './assistant-intro.component.html',
+  styleUrl: './assistant-intro.component.css',
+  imports: [IonButton, IonButtons, IonContent, IonFooter, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class AssistantIntroComponent {
+  protected readonly navigation = inject(NavigationService);
+
+  /** The screen's section of the texts. */
+  @Input({ required: true }) section!: string;
+  @Input({ required: true }) picture!: string;
+  /** The screen that tells how to use the assistant. */
+  @Input({ required: true }) instructions!: string;
+  /** What the assistant controls is said before the phrases instead of after them. */
+  @Input() startsWithIntro = false;
+
+  protected readonly phrases = PHRASES;
+  protected readonly partner = brandName();
+
+  protected async goToHowToConfigure() {
+    await this.navigation.close();
+    await this.navigation.push(this.instructions);
+  }
+}

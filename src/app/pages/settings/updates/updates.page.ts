@@ -1,0 +1,89 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { UserDevice } from '../../../model/device';
+import { factoryRecord } from '../../../model/home-devices';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+
+interface Update {
+  device: UserDevice;
+  selected: boolean;
+  /** The backend is being asked for it. */
+  loader: boolean;
+}
+
+/** Which devices of the home have new firmware waiting, and the order to take it. */
+@Component({
+  selector: 'page-updates',
+  templateUrl: './updates.page.html',
+  styleUrls: ['../shared/list-headers.css', './updates.page.css'],
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class UpdatesPage {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+
+  /** By room; nothing until the user has asked for it. */
+  protected groups?: { room_name: string; updates: Update[] }[];
+
+  protected checkForUpdates() {
+    this.data.getDeviceFirmwareUpdates(this.local.getCurrentHome() ?? '', ({ rooms, other_devices }) => {
+      this.groups = [...rooms, { room_name: 'Other Devices', devices: other_devices }].map(
+        ({ room_name, devices }) => ({
+          room_name,
+          updates: devices.map((device) => ({ device, selected: false, loader: false })),
+        }),
+      );
+    });
+  }
+
+  protected updateFirmware() {
+    for (const update of this.groups?.flatMap(({ updates }) => updates) ?? []) {
+      if (update.selected) this.update(update);
+    }
+  }
+
+  private update(update: Update) {
+    const { device } = update;
+    const order = {
+      active_update: device.firmware_update,
+      device_id: factoryRecord(device)?.device_id,
+      qd_id: device.qd_id,
+    };
+    const end = () => (update.loader = false);
+    update.loader = true;
+    this.data.postDevicePolicy(order, end, end);
+  }
+}
