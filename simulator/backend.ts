@@ -10,7 +10,7 @@ const answers = new Map(families.flatMap((family) => Object.entries(family)));
 
 /** Everything that the backend is asked, by the tables in `backend/`. */
 export function serveBackend(server: FastifyInstance, simulation: Simulation) {
-  for (const path of ['/api/*', '/user/*', '/oauth/*', '/log/*', '/ping', '/ping/*'])
+  for (const path of ['/api/*', '/user/*', '/oauth/*', '/log/*', '/ping', '/ping/*', '/firmware/*'])
     server.all(path, (request, reply) => answer(simulation, request, reply));
 }
 
@@ -40,6 +40,7 @@ async function answer(simulation: Simulation, request: FastifyRequest, reply: Fa
   reply.code(status);
   // A text from a fault goes out as it is, so that an answer can be unreadable.
   if (typeof fault?.body === 'string') return reply.type('text/html').send(fault.body);
+  if (Buffer.isBuffer(result)) return reply.type('application/octet-stream').send(result);
   return reply.type('application/json').send(JSON.stringify(result));
 }
 

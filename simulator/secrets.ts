@@ -5,6 +5,8 @@ const SECRETS = ['lockData', 'meshInfo', 'mesh_info', 'provision_data', 'passcod
 const SECRETS_OF: Record<string, string[]> = {
   'BleCentral/writeWithoutResponse': ['value'],
   'GatewayKit/init': ['uid', 'pass'],
+  'PartnerCloud/loginOrRegitserWithUID': ['password'],
+  'PartnerCloud/smartCameraConfiguration': ['pass'],
   '/api/v1/userdevices/lock/session': ['bytes', 'meta'],
   '/api/v1/deviceevents/lock/send_offline_key': ['key'],
 };

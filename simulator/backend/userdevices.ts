@@ -1,4 +1,5 @@
-import type { HomeDevices, RoomSwitches, UserDevice } from '../../src/app/model/device';
+import { Connectivity } from '../../src/app/model/device';
+import type { HomeDevices, MeshMeta, RoomSwitches, UserDevice } from '../../src/app/model/device';
 import type { DeviceRegistration, ShownChannel } from '../../src/app/model/device-setup';
 import { QEVO_DEVICE_AUTH_TYPES } from '../../src/app/model/tables/device-types';
 import { ApplianceIcons } from '../../src/app/model/tables/appliance-icons';
@@ -8,6 +9,7 @@ import { featuresOf, settingName } from '../devices/features';
 import type { Home } from '../home/home';
 import { modelOf, models } from '../home/models';
 import { freshPlan } from '../hotspots';
+import { digest, idOf } from '../ids';
 import { Refusal } from '../refusal';
 import { groups } from './groups';
 
@@ -98,11 +100,20 @@ export default {
     const message = { 1: 'Device found', 2: 'Device already added', 3: 'Device is added in another home' }[
       status
     ];
-    return { status, message, meta: { device_Type: type } };
+    // Who sets it up over Bluetooth has the device read this; no one else can.
+    const encrypted = type.connectivity_type === Connectivity.BLE ? digest(`request ${id}`) : undefined;
+    return { status, message, encrypted, meta: { device_Type: type } };
   },
   'POST userdevices/exists_bulk': (asking) => {
     const ids = asking.value<string[]>('device_ids') ?? [];
-    return { devices: ids.map((device_id) => ({ device_id, exists: !!asking.world.device(device_id) })) };
+    const unpacked = ids.filter((id) => asking.world.produced.has(id) && !asking.world.device(id));
+    return {
+      devices: unpacked.map((device_id) => ({
+        _id: idOf('produced', device_id),
+        device_id,
+        device_Type: modelOf(asking.world.produced.get(device_id)!),
+      })),
+    };
   },
   'POST userdevices/new': async (asking) => {
     const id = asking.text('device').toLowerCase();
@@ -111,11 +122,15 @@ export default {
     if (known?.home === home) throw new Refusal(409, 'Device already added');
     if (known) throw new Refusal(409, 'Device is added in another home. Remove it there first');
     const overrides = asking.value<DeviceRegistration['override_switch_struct']>('override_switch_struct');
-    const plan = freshPlan(id, modelOf(asking.text('device_type')), overrides);
+    const model = asking.value<string>('device_type') ?? asking.world.produced.get(id);
+    const plan = freshPlan(id, modelOf(model ?? ''), overrides);
     const name = asking.text('name');
     const room = asking.value<string>('room');
     const meta = asking.value<Record<string, unknown>>('meta');
-    const device = home.addDevice({ ...plan, name, meta }, room || undefined);
+    const node = asking.value<MeshMeta['provision_data']>('provision_data')?.node;
+    const meshAddress = node && parseInt(node.unicastAddress, 16);
+    const gateway = asking.value<string>('gateway_qd_id');
+    const device = home.addDevice({ ...plan, name, meta, meshAddress, gateway }, room || undefined);
     const shown = asking.value<ShownChannel[]>('switches_after_config') ?? [];
     for (const [at, { show }] of shown.entries()) device.channels[at].show_in_app = show;
     if (device.hasLan) await asking.lan.open(id);
@@ -180,9 +195,13 @@ export default {
   },
   'POST userdevices/devicefirmwarepolicy': (asking) => {
     const ids = asking.value<string[]>('device_id') ?? [];
-    const updates = [{ filepath: '/assets/firmware/mesh-1.3.0.bin', target: { version: '1.3.0' } }];
+    const updates = ['1.3.0', '1.4.0-beta'].map((version) => ({
+      filepath: `/firmware/mesh-${version}.bin`,
+      target: { version },
+    }));
     return ids.map((id) => ({ device_id: asking.device(id).id, updates }));
   },
+  'GET /firmware/*': () => Buffer.from(digest('firmware'), 'hex'),
   'POST userdevices/devicepolicy': (asking) => {
     asking.reach(asking.text('qd_id'));
     return { status: 1 };

@@ -38,7 +38,16 @@ const held = reset(HOLD_AND_PRESS_A_BUTTON, LIGHT_COLOR_CHANGE, {
 const lamp = reset(POWER_ON_AND_OFF, BLINK_LIGHT, { count: 5 });
 const withPin = { auth_type: QEVO_DEVICE_AUTH_TYPES.CS_AND_PIN };
 const lockVendor = { connectivity_type: BLE, third_party_device_type: 1 };
-const cameraVendor = { third_party_device_type: 2 };
+const cameraVendor = {
+  third_party_device_type: 2,
+  base_device_type: {
+    reset_pattern: {
+      factoryset_pattern: HOLD_AND_PRESS_A_BUTTON,
+      factoryset_pattern_meta: { count: 5 },
+      after_factoryset_pattern_smart_config: BLINK_INDICATION_LIGHT,
+    },
+  },
+};
 
 /** Every model that the maker sells, by its code. */
 const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {

@@ -40,11 +40,13 @@ export class World {
     ['5ccf7f0000a2', 'IR_DOME'],
     ['5ccf7f0000a3', 'KETTLE'],
     ['5ccf7f0000a4', 'PUMP_STARTER'],
-    ['5ccf7f0000a5', 'QR_DOORBELL'],
+    ['qr5ccf7f0000a50001', 'QR_DOORBELL'],
     ['c4d36a0000a6', 'LUMEN_2AT'],
     ['c4d36a0000a7', 'LATCH_UNIT'],
     ['c4d36a0000a8', 'DOOR_LATCH_MAX'],
     ['5ccf7f0000a9', 'WIFI_BRIDGE'],
+    ['c4d36a0000aa', 'LUMEN_2A1B'],
+    ['d8f15b0000ab', 'HOME_CAM'],
   ]);
   private hasEnded = false;
   /** What waits for its time, by its timer. */

@@ -150,7 +150,7 @@ export default facility<BleMesh>('BleMesh', {
     needBluetooth(phone);
     if (!phone.world.unpacked(...MeshLight.models).some((id) => uuidOf(id) === deviceUUID))
       throw new Refusal(404, 'The node does not answer');
-    await phone.world.after(2000);
+    await phone.world.after(1000);
     const { network } = kitOf(phone);
     network.netKeys ??= [{ key: randomKey() }];
     network.appKeys ??= [{ key: randomKey() }];
@@ -179,9 +179,19 @@ export default facility<BleMesh>('BleMesh', {
     return value('successgroup');
   },
   deviceOTA: async ({ address }, phone) => {
-    lightAt(address, phone);
+    const light = lightAt(address, phone);
     needBluetooth(phone);
-    await phone.world.after(3000);
-    return value('ota_success' as const);
+    await phone.world.after(400);
+    const update = async () => {
+      for (const percent of [40, 80]) {
+        await phone.world.after(600);
+        phone.tell('BleMesh', 'update', value(percent));
+      }
+      await phone.world.after(600);
+      const isDone = canUseBluetooth(phone) && light.isOnline && light.isInReach;
+      phone.tell('BleMesh', 'update', value(isDone ? 'ota_success' : 'ota_fail'));
+    };
+    void update();
+    return value(0);
   },
 });

@@ -38,7 +38,11 @@ export function pushTo(world: World, user: string, message: Message) {
 
 export default facility<Push & Happenings>('Push', {
   setAppId: () => undefined,
-  getDeviceState: (_, { id }) => ({ userId: `push-${id}`, hasNotificationPermission: true }),
+  getDeviceState: (_, { id }) => ({
+    userId: `push-${id}`,
+    pushToken: `token-${id}`,
+    hasNotificationPermission: true,
+  }),
   prompt: () => ({ accepted: true }),
   getLaunchNotification: (_, { world }) => {
     const { launch: message } = service(world);

@@ -292,7 +292,10 @@ export const SCREENS: Record<string, Screen> = {
     load: () => import('../pages/accounts/security-log/security-log.page').then((m) => m.SecurityLogPage),
   },
   ContactUsPage: { path: '/app/settings/ContactUsPage' },
-  DeviceOtaPage: { path: '/app/settings/DeviceOtaPage' },
+  DeviceOtaPage: {
+    path: '/app/settings/DeviceOtaPage',
+    load: () => import('../pages/ble-setup/device-ota/device-ota.page').then((m) => m.DeviceOtaPage),
+  },
   FeedbackPage: { path: '/app/settings/FeedbackPage' },
   TroubleshootPage: { path: '/app/settings/TroubleshootPage' },
   SurveyFormListPage: { path: '/app/settings/SurveyFormListPage' },
@@ -348,7 +351,13 @@ export const SCREENS: Record<string, Screen> = {
         (m) => m.ManageSmsAccessPage,
       ),
   },
-  ManageDeviceWifiPage: { path: '/app/settings/ManageDeviceWifiPage' },
+  ManageDeviceWifiPage: {
+    path: '/app/settings/ManageDeviceWifiPage',
+    load: () =>
+      import('../pages/ble-setup/manage-device-wifi/manage-device-wifi.page').then(
+        (m) => m.ManageDeviceWifiPage,
+      ),
+  },
 
   // Only ever modals
   EditRoomPage: { load: () => import('../pages/homes/edit-room/edit-room.page').then((m) => m.EditRoomPage) },
@@ -495,4 +504,28 @@ export const SCREENS: Record<string, Screen> = {
       import('../pages/settings/settings-alexa/settings-alexa.page').then((m) => m.SettingsAlexaPage),
   },
   AppFlipPage: { load: () => import('../pages/settings/app-flip/app-flip.page').then((m) => m.AppFlipPage) },
+  ConfigBlePage: {
+    load: () => import('../pages/ble-setup/config-ble/config-ble.page').then((m) => m.ConfigBlePage),
+  },
+  AddMeshDevicePage: {
+    load: () =>
+      import('../pages/ble-setup/add-mesh-device/add-mesh-device.page').then((m) => m.AddMeshDevicePage),
+  },
+  ConfigureQRPage: {
+    load: () => import('../pages/onboarding/configure-qr/configure-qr.page').then((m) => m.ConfigureQRPage),
+  },
+  PreConfigPage: {
+    load: () => import('../pages/onboarding/pre-config/pre-config.page').then((m) => m.PreConfigPage),
+  },
+  FlashModeOnePage: {
+    load: () =>
+      import('../pages/onboarding/flash-mode-one/flash-mode-one.page').then((m) => m.FlashModeOnePage),
+  },
+  FlashModeTwoPage: {
+    load: () =>
+      import('../pages/onboarding/flash-mode-two/flash-mode-two.page').then((m) => m.FlashModeTwoPage),
+  },
+  WifiConfigPage: {
+    load: () => import('../pages/ble-setup/wifi-config/wifi-config.page').then((m) => m.WifiConfigPage),
+  },
 };

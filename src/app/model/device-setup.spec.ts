@@ -1,5 +1,5 @@
 import { getConfigWiFiPass } from './ciphers';
-import { deviceConfig, factsOf, registrationOf, wifiList } from './device-setup';
+import { deviceConfig, factsOf, registrationOf, tagIdOf, wifiList } from './device-setup';
 import type { StoredNetwork } from './device-setup';
 
 const pass = getConfigWiFiPass('abc');
@@ -51,3 +51,11 @@ it('registers what the device told of itself, and nothing else that it said', ()
   const payload = { ...factsOf({ ir: '1' }), device: 'd', device_pin: '', enc: 'proof' };
   expect(registrationOf(payload)).toEqual({ cs: 'proof', device_pin: '' });
 });
+
+it.each([
+  ['https://tags.test/t?qr=tag5ccf7f000000001', 'tag5ccf7f000000001'],
+  ['https://tags.test/t?a=1&qr=tag%35ccf7f000000001?qr=other', 'tag5ccf7f000000001'],
+  ['https://tags.test/t?qr=tag5ccf7f0000000012', undefined],
+  ['https://tags.test/t?id=tag5ccf7f000000001', undefined],
+  ['tag5ccf7f000000001', undefined],
+])('reads from the code %s the tag %s', (code, id) => expect(tagIdOf(code)).toBe(id));

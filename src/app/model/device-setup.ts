@@ -21,6 +21,13 @@ export interface DeviceExistsReply {
   encrypted?: string;
 }
 
+/** A device of the maker's that stands in no home yet. */
+export interface UnpackedDevice {
+  _id: string;
+  device_id: string;
+  device_Type: DeviceTypeRecord;
+}
+
 /** What a device tells of itself in set-up, for the backend alone. */
 export interface DeviceFacts {
   rn?: unknown;
@@ -91,6 +98,14 @@ export interface ChosenNetwork {
   password: string;
 }
 
+/** The network that the phone is in, as the phone tells it. */
+export interface JoinedNetwork {
+  SSID: string;
+  /** The address of its access point. */
+  BSSID: string;
+  password: string;
+}
+
 /** How many of the three arcs of the signal are lit. */
 export const signalArcs = (rssi: number) => [-90, -70, -30].filter((least) => rssi >= least).length;
 
@@ -142,4 +157,10 @@ export function registrationOf({
     ...factsOf(payload),
     ...(override_switch_struct?.length && { override_switch_struct }),
   };
+}
+
+/** The id in the address that is printed as a tag's QR code; nothing for any other code. */
+export function tagIdOf(code: string): string | undefined {
+  const id = new URLSearchParams(code.split('?')[1]).get('qr');
+  return id?.length === 18 ? id : undefined;
 }

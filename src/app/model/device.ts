@@ -152,11 +152,26 @@ export interface MeshMeta {
   [key: string]: unknown;
 }
 
+/** An image of the software that runs on a device. */
+export interface FirmwareImage {
+  /** Its address on the web. */
+  filepath: string;
+  target: { version: string };
+}
+
+/** The images that a device may take. */
+export interface DeviceFirmwares {
+  device_id: string;
+  updates: FirmwareImage[];
+}
+
 /** A device registered in a home. */
 export interface UserDevice {
   _id: string;
   qd_id: string;
   device_name: string;
+  /** Stands in where the device was given no name of its own. */
+  name?: string;
   device_type: string;
   device_info?: FactoryDeviceInfo | FactoryDeviceInfo[];
   switch_appliances?: SwitchAppliance[];

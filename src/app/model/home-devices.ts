@@ -17,6 +17,9 @@ export const factoryRecord = ({
 }: Pick<UserDevice, 'device_info'>): FactoryDeviceInfo | undefined =>
   Array.isArray(device_info) ? device_info[0] : device_info;
 
+export const deviceName = ({ device_name, name = '' }: Pick<UserDevice, 'device_name' | 'name'>) =>
+  device_name || name;
+
 /** All devices of a home: those in rooms, room by room, then the others. */
 export const listDevices = ({ rooms = [], other_devices = [] }: Partial<HomeDevices>): ListedDevice[] => [
   ...rooms.flatMap(({ room_id, room_name, devices }) =>

@@ -37,6 +37,14 @@ export interface MeshNetwork {
   sequenceNumber?: number;
 }
 
+/** What the backend keeps of a node that has joined: the keys, and the node as the network describes it. */
+export function provisionData({ appKeys = [], netKeys = [], nodes = [] }: MeshNetwork, deviceUUID: string) {
+  const plain = (uuid: string) => uuid.replaceAll('-', '').toUpperCase();
+  const keys = (all: { key: string }[]) => all.map(({ key }) => key);
+  const node = nodes.find(({ UUID }) => plain(UUID) === plain(deviceUUID));
+  return { appKeys: keys(appKeys), netKeys: keys(netKeys), node };
+}
+
 /** How far a mesh has counted. Phones that fall behind are no longer heard by its nodes, so they tell each other. */
 export interface MeshCounters {
   iv?: number;

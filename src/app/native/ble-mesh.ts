@@ -14,7 +14,8 @@ export interface MeshCommand {
 
 /**
  * The kit that drives the home's Bluetooth mesh. What iOS answers as an object comes as JSON text on Android. Events:
- * "node" with nodes that can be added, "counters" and "states" with the JSON text of what it was asked to tell.
+ * "node" with nodes that can be added, "counters" and "states" with the JSON text of what it was asked to tell, and
+ * "update" with each further report of an update.
  */
 export interface BleMesh {
   initialize(options: { autoConnect: boolean }): Promise<void>;
@@ -40,7 +41,10 @@ export interface BleMesh {
     element: number;
   }): Promise<Value<string>>;
   /** Answers with its first report: percent done, or how it ended. */
-  deviceOTA(options: { path: string; address: number }): Promise<Value<number | 'ota_success' | 'ota_fail'>>;
+  deviceOTA(options: { path: string; address: number }): Promise<Value<UpdateReport>>;
 }
+
+/** Percent done, or how it ended. */
+export type UpdateReport = number | 'ota_success' | 'ota_fail';
 
 export const bleMesh = facility<BleMesh>('BleMesh');

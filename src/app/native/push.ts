@@ -3,6 +3,8 @@ import { facility } from './phone';
 /** What the push service knows of this phone; `userId` is where it delivers. */
 export interface PushState {
   userId?: string;
+  /** The phone's own address, for others who send to it. */
+  pushToken?: string;
   [field: string]: unknown;
 }
 

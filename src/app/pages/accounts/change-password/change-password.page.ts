@@ -16,7 +16,7 @@ import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { AccountFieldComponent } from '../shared/account-field.component';
-import { ShowPasswordComponent } from '../shared/show-password.component';
+import { ShowPasswordComponent } from '../../../shared/show-password.component';
 
 /** Changes the password. That ends every session, so the user signs in again. */
 @Component({

@@ -18,7 +18,7 @@ import { partnerId } from '../../../model/build-settings';
 import { DataService } from '../../../services/data/data.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { AccountFieldComponent } from '../shared/account-field.component';
-import { ShowPasswordComponent } from '../shared/show-password.component';
+import { ShowPasswordComponent } from '../../../shared/show-password.component';
 
 /** Sets a new password for who has received the code. */
 @Component({

@@ -23,7 +23,7 @@ import { ToastService } from '../../../services/ui/toast.service';
 import { goToAnyUrl } from '../../../services/web-links';
 import { AccountFieldComponent } from '../shared/account-field.component';
 import { OtpStepComponent } from '../shared/otp-step.component';
-import { ShowPasswordComponent } from '../shared/show-password.component';
+import { ShowPasswordComponent } from '../../../shared/show-password.component';
 
 /** Signs a user in: by password, by a one-time code, through Truecaller, or into the demo home. */
 @Component({

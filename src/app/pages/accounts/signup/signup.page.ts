@@ -34,7 +34,7 @@ import { ToastService } from '../../../services/ui/toast.service';
 import { goToPrivacyPolicy, goToTerms } from '../../../services/web-links';
 import { AccountFieldComponent } from '../shared/account-field.component';
 import { OtpStepComponent } from '../shared/otp-step.component';
-import { ShowPasswordComponent } from '../shared/show-password.component';
+import { ShowPasswordComponent } from '../../../shared/show-password.component';
 
 /** Makes a new account, step by step, and signs it in. What was typed outlives a sign-up that was broken off. */
 @Component({

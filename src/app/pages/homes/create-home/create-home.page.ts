@@ -21,14 +21,13 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import { PositionFault } from '../../../native/geolocation';
 import type { PositionFailure } from '../../../native/geolocation';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { currentPlace, positionFailureText } from '../shared/position';
-import type { Place } from '../shared/position';
+import { currentPlace, whyNoPlace } from '../../../shared/position';
+import type { Place } from '../../../shared/position';
 
 const LONGEST_NAME = 15;
 
@@ -115,20 +114,13 @@ export class CreateHomePage {
         try {
           this.place = await currentPlace(7500);
         } catch (failure) {
-          this.tellWhyNoPlace(failure as PositionFailure);
+          const texts = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
+          void this.alerts.showAlert(...texts);
         } finally {
           this.waiting = false;
         }
       },
     );
-  }
-
-  private tellWhyNoPlace(failure: PositionFailure) {
-    const { NO_PERMISSION, UNAVAILABLE } = PositionFault;
-    if (failure.code === NO_PERMISSION)
-      void this.alerts.showAlert(this.text('noPermission'), this.text('enable'));
-    else if (failure.code === UNAVAILABLE) void this.alerts.showAlert(this.text('long'), this.text('gps'));
-    else void this.alerts.showAlert('Oops', positionFailureText(failure));
   }
 
   private text = (key: string) => this.translate.instant(`CreateHomePage.${key}`) as string;

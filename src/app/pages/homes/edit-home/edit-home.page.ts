@@ -24,8 +24,8 @@ import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { openedWith } from '../shared/opened-with';
-import { currentPlace, positionFailureText, shownPlace } from '../shared/position';
-import type { Place } from '../shared/position';
+import { currentPlace, positionFailureText, shownPlace } from '../../../shared/position';
+import type { Place } from '../../../shared/position';
 
 /** Changes a home's name, or moves it to where the phone is. */
 @Component({

@@ -24,7 +24,7 @@ import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { DetailsComponent } from '../shared/details.component';
 import { openedWith } from '../shared/opened-with';
-import { shownPlace } from '../shared/position';
+import { shownPlace } from '../../../shared/position';
 
 /** One home, and all that its members can do with it. */
 @Component({

@@ -30,7 +30,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
 @Component({
   selector: 'page-createsboard',
   templateUrl: './createsboard.page.html',
-  styleUrl: './createsboard.page.css',
+  styleUrls: ['../reset-pictures.css', './createsboard.page.css'],
   imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
 export class CreatesboardPage implements OnInit, OnDestroy {

@@ -2,12 +2,10 @@ import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import {
-  ActionSheetController,
   IonButton,
   IonCheckbox,
   IonContent,
   IonFooter,
-  IonIcon,
   IonInput,
   IonSelect,
   IonSelectOption,
@@ -15,34 +13,32 @@ import {
   IonToolbar,
 } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { chevronDown } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { OpenSteps } from '../../../core/navigation.service';
 import type { DeviceTypeRecord } from '../../../model/device';
 import { registrationOf } from '../../../model/device-setup';
 import type { DeviceRegistration, ShownChannel } from '../../../model/device-setup';
-import type { RoomRecord } from '../../../model/home';
 import { NUM_WORDS } from '../../../model/tables/common';
 import { QR_DOORBELLS, THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { QR_USECASES } from '../../../model/tables/qr-tags';
-import { validateNameForAlphaSpaces } from '../../../model/texts';
 import { DataService } from '../../../services/data/data.service';
 import { MqttService } from '../../../services/links/mqtt.service';
+import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import { ToastService } from '../../../services/ui/toast.service';
+import { RoomChoice } from '../../../shared/room-choice/room-choice.service';
+import type { Placeable } from '../../../shared/room-choice/room-choice.service';
+import { RoomFieldComponent } from '../../../shared/room-choice/room-field.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 
 /** A device that gets its name and its room here. */
-export interface NewDevice {
+export interface NewDevice extends Placeable {
   device_id: string;
   device_Type: DeviceTypeRecord;
   device_name: string;
-  roomId?: string;
-  room_name?: string;
-  /** Of a device that an earlier step has registered already. */
+  // Of a device that an earlier step has registered already.
   UDid?: string;
+  meta?: { ty_dev_id: string; ty_home_id?: string };
 }
 
 /** The last step of adding a device, or several found together: a name, a room, and the registration. */
@@ -50,18 +46,19 @@ export interface NewDevice {
   selector: 'page-createsboard2',
   templateUrl: './createsboard2.page.html',
   styleUrl: './createsboard2.page.css',
+  providers: [RoomChoice],
   imports: [
     FormsModule,
     IonButton,
     IonCheckbox,
     IonContent,
     IonFooter,
-    IonIcon,
     IonInput,
     IonSelect,
     IonSelectOption,
     IonTextarea,
     IonToolbar,
+    RoomFieldComponent,
     StepHeaderComponent,
     TranslatePipe,
   ],
@@ -72,9 +69,9 @@ export class Createsboard2Page implements OnInit {
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly navigation = inject(NavigationService);
-  private readonly sheets = inject(ActionSheetController);
-  private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
+  private readonly ty = inject(TyService);
+  private readonly rooms = inject(RoomChoice);
 
   @Input() create_device_payload?: DeviceRegistration;
   @Input() type_details?: DeviceTypeRecord;
@@ -92,12 +89,6 @@ export class Createsboard2Page implements OnInit {
   protected usecase = QR_USECASES[0];
   protected extra: Record<string, string> = {};
   protected readonly countOf = (length: number, most: number) => `${length}/${most}`;
-  private rooms: RoomRecord[] = [];
-  private hasNoRooms = false;
-
-  constructor() {
-    addIcons({ chevronDown });
-  }
 
   ngOnInit() {
     // The phone is back in its own network.
@@ -111,14 +102,7 @@ export class Createsboard2Page implements OnInit {
         switch_struct: `Switch ${NUM_WORDS[at + 1]} (${name})`,
         show: true,
       }));
-    this.data.getHomesRooms(
-      this.homeId,
-      ({ rooms }) => {
-        this.rooms = rooms;
-        this.hasNoRooms = !rooms.length;
-      },
-      () => (this.hasNoRooms = true),
-    );
+    this.rooms.load(this.homeId);
   }
 
   protected get isTag() {
@@ -139,59 +123,6 @@ export class Createsboard2Page implements OnInit {
   protected async leave(): Promise<void> {
     if (this.PROCESS_MODALS) await this.navigation.closeSteps(this.PROCESS_MODALS, 'REFRESH');
     else await this.navigation.close(0);
-  }
-
-  // Rooms
-
-  protected async openRoomList(device: NewDevice) {
-    const addRoom = () => void this.addNewRoom(device);
-    if (this.hasNoRooms)
-      return void this.alerts.showConfirm(
-        this.text('noRooms'),
-        this.text('assignDevice'),
-        this.common('cancel'),
-        this.text('addRoom'),
-        () => undefined,
-        addRoom,
-      );
-    const sheet = await this.sheets.create({
-      header: this.text('assign'),
-      buttons: [
-        ...this.rooms.map((room) => ({ text: room.name, handler: () => this.roomSelected(device, room) })),
-        { text: this.text('addNewRoom'), role: 'destructive', handler: addRoom },
-        { text: this.common('cancel'), role: 'cancel' },
-      ],
-    });
-    await sheet.present();
-  }
-
-  private roomSelected(device: NewDevice, { _id, name }: RoomRecord) {
-    device.roomId = _id;
-    device.room_name = name;
-  }
-
-  private addNewRoom(device: NewDevice) {
-    return this.alerts.showPrompt(
-      this.text('addRoom'),
-      this.text('roomName'),
-      [{ name: 'name', placeholder: this.text('roomNameField') }],
-      this.common('cancel'),
-      () => undefined,
-      this.common('add'),
-      ({ name }) => name && this.createRoom(device, name),
-    );
-  }
-
-  private createRoom(device: NewDevice, name: string) {
-    if (!validateNameForAlphaSpaces(name))
-      return void this.toasts.bottomToast_Long(`${this.text('invalidName')} ${this.text('noSpecial')}`);
-    const body = { name, home: this.homeId, _id: this.homeId, room_type: 'bedroom' };
-    this.data.postCreateRoom(body, ({ room }) => {
-      void this.toasts.bottomToast_Short(this.text('added'));
-      this.rooms = [...this.rooms, room];
-      this.hasNoRooms = false;
-      this.roomSelected(device, room);
-    });
   }
 
   // Registration
@@ -250,10 +181,12 @@ export class Createsboard2Page implements OnInit {
   }
 
   private register(device: NewDevice): Promise<unknown> {
-    const { UDid, device_Type, device_name, roomId } = device;
+    const { UDid, device_Type, device_name, roomId, meta } = device;
     if (device_Type.third_party_device_type === THIRD_PARTY_DEVICE_TYPES.Ty) {
       const body = { id: UDid, device_name, room_id: roomId ?? null };
-      return new Promise((ok, err) => this.data.postEditSwitchBoard(body, ok, err));
+      return new Promise((ok, err) => this.data.postEditSwitchBoard(body, ok, err)).then(() =>
+        this.ty.renameDevice(meta!.ty_dev_id, device_name),
+      );
     }
     return new Promise<unknown>((ok, err) => this.data.postCreateSboard(this.bodyOf(device), ok, err)).then(
       () => this.subscribe(device),

@@ -2,13 +2,14 @@ import type { DeviceConfig, FeatureSupportMap } from '../../../model/additional-
 import type { CustomCommand } from '../../../model/custom-commands';
 import type {
   DeviceAction,
+  DeviceFirmwares,
   DeviceTypeRecord,
   DynamicAttributes,
   GroupControlRecord,
   HomeDevices,
   UserDevice,
 } from '../../../model/device';
-import type { DeviceExistsQuery, DeviceExistsReply } from '../../../model/device-setup';
+import type { DeviceExistsQuery, DeviceExistsReply, UnpackedDevice } from '../../../model/device-setup';
 import type { NonIotDevice } from '../../../model/device-sections';
 import type { SensorSettings } from '../../../model/sensor-slots';
 import { ask, get, path, post } from '../call-table';
@@ -30,7 +31,9 @@ export const deviceCalls = {
     (device, append) => path`userdevices/userdevice?userdevice=${device}&append=${append}`,
   ),
   postCheckExistingDevice: post<DeviceExistsReply, DeviceExistsQuery>('userdevices/exists'),
-  postCheckExistingDevices: post<{ devices: unknown[] }>('userdevices/exists_bulk'),
+  postCheckExistingDevices: post<{ devices: UnpackedDevice[] }, { device_ids: string[] }>(
+    'userdevices/exists_bulk',
+  ),
   postUpdateDeviceCs: post('userdevices/updatecs'),
   postEditSwitchBoard: post('userdevices/userdevice'),
   postChangeGateway: post('userdevices/change_gateway'),
@@ -73,7 +76,7 @@ export const deviceCalls = {
   getDeviceFirmwareUpdates: get<HomeDevices, [home: string]>(
     (home) => path`userdevices/mydevicefirmwareupdates?home=${home}`,
   ),
-  postDeviceFirmwares: post<{ device_id: string; updates: unknown[] }[]>('userdevices/devicefirmwarepolicy'),
+  postDeviceFirmwares: post<DeviceFirmwares[], { device_id: string[] }>('userdevices/devicefirmwarepolicy'),
   postDevicePolicy: post('userdevices/devicepolicy'),
   postUserDeviceHealth: post<{ message?: string; signalStrength?: unknown }>('userdevices/devicehealth'),
   getSwitchHistory: get<unknown[], [channel: string, day: number, switchNo: number, device: string]>(

@@ -4,6 +4,7 @@ import { serverId } from '../../../model/ids';
 import { countersHeard, highestCounters, nodesOf } from '../../../model/mesh';
 import type { MeshCounters, MeshNetwork, MeshNodeStatus, MeshScanReport } from '../../../model/mesh';
 import { bleMesh } from '../../../native/ble-mesh';
+import type { UpdateReport } from '../../../native/ble-mesh';
 import type { RequestOptions } from '../../data/requests';
 import { LocalService } from '../../local.service';
 import { MqttService } from '../mqtt.service';
@@ -132,9 +133,20 @@ export class BluetoothMesh extends BluetoothSession {
     return (await bleMesh.addDeviceToGroup({ address, group, command, model, element })).value;
   }
 
-  /** Starts a node's update and gives its first report: percent done, "ota_success" or "ota_fail". */
-  BLEMeshDeviceOTA = async (address: number, path: string) =>
-    (await bleMesh.deviceOTA({ path, address })).value;
+  /** Updates a node, one at a time, and tells how far it is. Resolves when it is done; rejects when it failed. */
+  async BLEMeshDeviceOTA(address: number, path: string, tell: Ok<number>): Promise<void> {
+    await new Promise<void>((ok, err) => {
+      const take = (report: UpdateReport) => {
+        if (report === 'ota_success') ok();
+        else if (report === 'ota_fail') err(new Error('The update failed'));
+        else tell(report);
+      };
+      this.hear(bleMesh, 'update', ({ value }: { value: UpdateReport }) => take(value))
+        .then(() => bleMesh.deviceOTA({ path, address }))
+        .then(({ value }) => take(value))
+        .catch(err);
+    });
+  }
 
   /** Has a gateway learn anew which nodes are its own. */
   RPCTOGatewayToGetChildren({ qd_id, _id }: Pick<UserDevice, 'qd_id' | '_id'>): Promise<unknown> {

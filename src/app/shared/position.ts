@@ -1,6 +1,6 @@
-import type { HomeRecord } from '../../../model/home';
-import { currentPosition } from '../../../native/geolocation';
-import type { PositionFailure } from '../../../native/geolocation';
+import type { HomeRecord } from '../model/home';
+import { PositionFault, currentPosition } from '../native/geolocation';
+import type { PositionFailure } from '../native/geolocation';
 
 export type Place = Required<Pick<HomeRecord, 'lati' | 'longi'>>;
 
@@ -16,3 +16,12 @@ export const shownPlace = ({ lati, longi }: Partial<Place>) =>
 
 export const positionFailureText = ({ code, message }: PositionFailure) =>
   message ? `${message} - Error code: ${code || '99'}` : 'Unknown Error Occured';
+
+/** Tells who takes the phone's place for a home's why there is none: a heading and a text. */
+export function whyNoPlace(failure: PositionFailure, text: (key: string) => string): [string, string] {
+  if (failure.code === PositionFault.NO_PERMISSION)
+    return [text('CreateHomePage.noPermission'), text('CreateHomePage.enable')];
+  if (failure.code === PositionFault.UNAVAILABLE)
+    return [text('CreateHomePage.long'), text('CreateHomePage.gps')];
+  return ['Oops', positionFailureText(failure)];
+}

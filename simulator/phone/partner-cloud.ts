@@ -1,0 +1,63 @@
+import type { PairingReport, PartnerCloud } from '../../src/app/native/partner-cloud';
+import { facility } from '../facility';
+import type { World } from '../home/world';
+import { digest } from '../ids';
+import { own } from '../own';
+import { Refusal } from '../refusal';
+
+/** Phones that are signed in, with the home that they see; those that pair a camera; and the cameras paired. */
+const clouds = own((_: World) => ({
+  homes: new Map<string, string>(),
+  pairing: new Set<string>(),
+  devices: new Set<string>(),
+}));
+
+const deviceIdOf = (mac: string) => digest(`partner ${mac}`).slice(0, 20);
+
+function needDevice(world: World, id: string) {
+  const isKnown = world.devices.some(({ plan }) => plan.meta?.['ty_dev_id'] === id);
+  if (!isKnown && !clouds(world).devices.has(id))
+    throw new Refusal(404, 'device not found', { code: '2008' });
+}
+
+/**
+ * The user holds the phone before the camera as soon as it shows the code. A Wi-Fi password with "wrong" in it keeps
+ * the camera from joining.
+ */
+export default facility<PartnerCloud>('PartnerCloud', {
+  loginOrRegitserWithUID: async ({ uid, password }, { id, world }) => {
+    await world.after(300);
+    if (!uid || !password) throw new Refusal(403, 'user or password error', { code: '1004' });
+    const homeId = digest(uid).replace(/\D/g, '').slice(0, 8);
+    clouds(world).homes.set(id, homeId);
+    return { homeId };
+  },
+  isLoggedIn: (_, { id, world }) => ({ status: clouds(world).homes.has(id) }),
+  initNotifications: () => undefined,
+
+  smartCameraConfiguration: ({ ssid, pass, homeId }, { id, world, tell }) => {
+    const { homes, pairing, devices } = clouds(world);
+    if (!homeId || homes.get(id) !== homeId) throw new Refusal(403, 'no access', { code: '1106' });
+    pairing.add(id);
+    const say = (report: PairingReport) => pairing.has(id) && tell('PartnerCloud', 'pairing', report);
+    const pair = async () => {
+      await world.after(500);
+      say({ status: 'qr', qrCode: JSON.stringify({ s: ssid, p: pass, t: digest(homeId).slice(0, 14) }) });
+      await world.after(4000);
+      const [mac] = world.unpacked('HOME_CAM');
+      if (!pairing.has(id)) return;
+      if (!mac || pass.includes('wrong'))
+        return tell('PartnerCloud', 'pairingFailed', { code: '103', message: 'Device activation timed out' });
+      const deviceId = deviceIdOf(mac);
+      devices.add(deviceId);
+      say({ status: 'success', mac, deviceName: 'Smart Camera', deviceId });
+    };
+    void pair();
+  },
+  stopCameraConfiguration: (_, { id, world }) => void clouds(world).pairing.delete(id),
+  renameDevice: ({ devId }, { world }) => needDevice(world, devId),
+  removeDevice: ({ devId }, { world }) => {
+    needDevice(world, devId);
+    clouds(world).devices.delete(devId);
+  },
+});

@@ -1,0 +1,250 @@
+import { Component, inject } from '@angular/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { alertCircle, checkmarkCircle, closeCircle } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { Connectivity } from '../../../model/device';
+import type { DeviceFirmwares, FirmwareImage, HomeDevices, UserDevice } from '../../../model/device';
+import { deviceName, factoryRecord } from '../../../model/home-devices';
+import { keptFile } from '../../../native/files';
+import { Platform } from '../../../native/platform';
+import { DataService } from '../../../services/data/data.service';
+import { BLEService } from '../../../services/links/ble.service';
+import { LocalService } from '../../../services/local.service';
+import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** A device of the mesh that may get another firmware. */
+interface MeshDevice {
+  qd_id: string;
+  name: string;
+  /** Of its node; NaN for one that the mesh doesn't know. */
+  address: number;
+  hasGateway: boolean;
+  isReachable: boolean;
+  selected: boolean;
+  updates: FirmwareImage[];
+  selected_firmware?: FirmwareImage;
+  /** In percent. */
+  ota_progress: number;
+  ota_icon?: 'loader' | 'success' | 'fail';
+  ota_error?: 'otaFailed' | 'downloadFailed';
+}
+
+/** Gives the devices of the home's Bluetooth mesh another firmware. */
+@Component({
+  selector: 'page-device-ota',
+  templateUrl: './device-ota.page.html',
+  styleUrls: [
+    '../../../shared/setup-screens.css',
+    '../../../shared/device-rows.css',
+    './device-ota.page.css',
+  ],
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class DeviceOtaPage implements ViewWillEnter {
+  private readonly alerts = inject(AlertService);
+  private readonly ble = inject(BLEService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly platform = inject(Platform);
+  private readonly store = inject(PersistentStore);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly homeName = inject(NavigationService).state<{ homeName: string }>().homeName;
+  protected step: 'devices' | 'images' = 'devices';
+  protected groups?: { room_name?: string; devices: MeshDevice[] }[];
+  protected no_devices = false;
+  protected _wait = true;
+  protected isUpdating = false;
+  /** Those that the backend has images for, in its order. */
+  private updatable: MeshDevice[] = [];
+
+  constructor() {
+    addIcons({ alertCircle, checkmarkCircle, closeCircle });
+    void this.getDevicesFromCache();
+  }
+
+  ionViewWillEnter() {
+    // A new list has no ticks: what was chosen for an update would be gone.
+    if (this.step === 'devices') this.getDevicesFromServer();
+  }
+
+  // Which devices
+
+  private get cacheKey() {
+    return `devices_${this.local.getCurrentHome()}`;
+  }
+
+  private async getDevicesFromCache(): Promise<void> {
+    const { DEVICES_LIST } = this.store.CACHE_DICT;
+    const lists = await this.store.getCacheData<Partial<Record<string, HomeDevices>>>(DEVICES_LIST);
+    const list = lists?.[this.cacheKey];
+    if (list && !this.groups && !this.no_devices) this.handleDevicesListResponse(list);
+  }
+
+  private getDevicesFromServer() {
+    this.data.getSboards(
+      this.local.getCurrentHome(),
+      'room,swappliance,qevodevice,deviceType',
+      (reply) => {
+        this.handleDevicesListResponse(reply);
+        this.store
+          .setCacheData(this.store.CACHE_DICT.DEVICES_LIST, { [this.cacheKey]: reply })
+          .catch((error) => console.warn('The list was not kept', error));
+      },
+      () => (this._wait = false),
+      { loader: false },
+    );
+  }
+
+  private handleDevicesListResponse({ rooms, other_devices }: HomeDevices) {
+    this._wait = false;
+    this.no_devices = rooms?.length === 0 && other_devices?.length === 0;
+    if (!rooms || !other_devices) return;
+    this.groups = [...rooms, { room_name: undefined, devices: other_devices }]
+      .map(({ room_name, devices }) => ({ room_name, devices: devices.filter(isInMesh).map(prepare) }))
+      .filter(({ devices }) => devices.length);
+    this.ble.BLEMeshonoffstatus(
+      (nodes) => {
+        const online = nodes.filter(({ onlineState }) => onlineState !== 'OFFLINE');
+        const addresses = online.map(({ meshAddress }) => meshAddress);
+        for (const device of this.devices)
+          device.isReachable = device.hasGateway && addresses.includes(device.address);
+      },
+      () => console.warn('The mesh does not tell who is there'),
+    );
+  }
+
+  private get devices() {
+    return this.groups?.flatMap(({ devices }) => devices) ?? [];
+  }
+
+  protected getDeviceFirmwares() {
+    const ticked = this.devices.filter(({ selected }) => selected);
+    if (!ticked.length) return void this.alerts.showAlert(this.text('alert'), this.text('selectOne'));
+    this._wait = true;
+    this.data.postDeviceFirmwares(
+      { device_id: ticked.map(({ qd_id }) => qd_id) },
+      (records) => this.offer(records, ticked),
+      () => (this._wait = false),
+    );
+  }
+
+  private offer(records: DeviceFirmwares[], ticked: MeshDevice[]) {
+    this._wait = false;
+    this.no_devices = !records.length;
+    this.updatable = records.flatMap(({ device_id, updates }) => {
+      const device = ticked.find(({ qd_id }) => qd_id === device_id);
+      return device ? [Object.assign(device, { updates })] : [];
+    });
+    this.groups = this.groups!.map(({ room_name, devices }) => ({
+      room_name,
+      devices: devices.filter((device) => ticked.includes(device)),
+    })).filter(({ devices }) => devices.length);
+    this.step = 'images';
+  }
+
+  // The updates
+
+  protected get canUpdate() {
+    return !this.isUpdating && this.updatable.some(isDue);
+  }
+
+  /** One after the other: the mesh has no room for more. */
+  protected async updateDevices(): Promise<void> {
+    this.isUpdating = true;
+    for (const device of this.updatable.filter(isDue)) await this.update(device);
+    this.isUpdating = false;
+  }
+
+  private async update(device: MeshDevice): Promise<void> {
+    Object.assign(device, { ota_progress: 0, ota_icon: 'loader', ota_error: undefined });
+    const { filepath } = device.selected_firmware!;
+    const mayWrite = () => this.ble.checkFileSystemAvailability();
+    let isFetched = false;
+    try {
+      const path = await keptFile(filepath, this.platform.isIos, mayWrite);
+      isFetched = true;
+      await this.ble.BLEMeshDeviceOTA(device.address, path, (percent) => (device.ota_progress = percent));
+      Object.assign(device, { ota_progress: 100, ota_icon: 'success' });
+    } catch (error) {
+      console.warn('No update', (error as Error).message);
+      device.ota_icon = 'fail';
+      device.ota_error = isFetched ? 'otaFailed' : 'downloadFailed';
+    }
+  }
+
+  protected otaretry(device: MeshDevice) {
+    const [head, message] = [this.translate.instant('common.error'), this.text(device.ota_error!)];
+    if (device.ota_error === 'downloadFailed') return void this.alerts.showAlert(head, message);
+    void this.alerts.showConfirm(
+      head,
+      message,
+      this.translate.instant('common.close'),
+      this.translate.instant('common.retry'),
+      () => undefined,
+      async () => {
+        this.isUpdating = true;
+        await this.update(device);
+        this.isUpdating = false;
+        if (device.ota_icon === 'success')
+          void this.alerts.showAlert(this.translate.instant('common.success'), this.text('otaSuccess'));
+      },
+    );
+  }
+
+  private text = (key: string): string => this.translate.instant(`DeviceOtaPage.${key}`);
+}
+
+const isInMesh = (device: UserDevice) => factoryRecord(device)?.connectivity_type === Connectivity.BLE_MESH;
+
+/** Chosen, and not updated yet. */
+const isDue = ({ address, selected_firmware, ota_icon }: MeshDevice) =>
+  !!address && !!selected_firmware && ota_icon !== 'success';
+
+function prepare(device: UserDevice): MeshDevice {
+  return {
+    qd_id: device.qd_id,
+    name: deviceName(device),
+    address: parseInt(device.meta?.provision_data?.node?.unicastAddress ?? '', 16),
+    hasGateway: !!device.gateway_qd_id,
+    isReachable: false,
+    selected: false,
+    updates: [],
+    ota_progress: 0,
+  };
+}

@@ -1,0 +1,19 @@
+import { Component, inject } from '@angular/core';
+import { IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+
+export interface ManageDeviceWifiState {
+  _networks: { ssid: string; current: boolean }[];
+}
+
+/** The Wi-Fi networks that a device knows. */
+@Component({
+  selector: 'page-manage-device-wifi',
+  templateUrl: './manage-device-wifi.page.html',
+  styleUrls: ['../../../shared/setup-screens.css', '../../../shared/device-rows.css'],
+  imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class ManageDeviceWifiPage {
+  protected readonly networks = inject(NavigationService).state<ManageDeviceWifiState>()._networks ?? [];
+}

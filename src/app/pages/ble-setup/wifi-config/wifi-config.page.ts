@@ -1,0 +1,196 @@
+import { Component, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonCheckbox,
+  IonContent,
+  IonFooter,
+  IonIcon,
+  IonInput,
+  IonSpinner,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle, closeCircle, refresh, wifi } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { getConfigWiFiPass } from '../../../model/ciphers';
+import type { DeviceMessage, UserDevice } from '../../../model/device';
+import { isSendable } from '../../../model/device-setup';
+import { deviceName, factoryRecord } from '../../../model/home-devices';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { EVENT_CONSTANTS, MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ShowPasswordComponent } from '../../../shared/show-password.component';
+import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+
+/** How long a device may take to say that it has the new Wi-Fi, once the backend has passed it on. */
+const TIMEOUT = 30_000;
+
+interface ConfiguredDevice {
+  qd_id: string;
+  name: string;
+  room_name?: string;
+  config_status: 'loader' | 'success' | 'failed';
+}
+
+/** Moves the home's devices to another Wi-Fi, while they can still be reached in the old one. */
+@Component({
+  selector: 'page-wifi-config',
+  templateUrl: './wifi-config.page.html',
+  styleUrls: [
+    '../../../shared/setup-screens.css',
+    '../../../shared/device-rows.css',
+    './wifi-config.page.css',
+  ],
+  imports: [
+    FormsModule,
+    IonButton,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonInput,
+    IonSpinner,
+    IonToolbar,
+    ShowPasswordComponent,
+    StepHeaderComponent,
+    TranslatePipe,
+  ],
+})
+export class WifiConfigPage implements OnInit, OnDestroy {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly navigation = inject(NavigationService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly nameOf = deviceName;
+  protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
+  protected step: 'network' | 'devices' | 'progress' = 'network';
+  protected ssid = '';
+  protected password = '';
+  protected showsPassword = false;
+  protected groups: { room_name?: string; devices: UserDevice[] }[] = [];
+  /** By `qd_id`, as the two sets of devices that are online and that are ticked. */
+  protected readonly online = new Set<string>();
+  protected readonly selected_devices = new Set<string>();
+  protected configure_devices: ConfiguredDevice[] = [];
+  private wifi_details = { ssid: '', pass: '' };
+
+  constructor() {
+    addIcons({ checkmarkCircle, closeCircle, refresh, wifi });
+  }
+
+  ngOnInit() {
+    this.events.subscribe('_mqt', this.hear);
+    this.data.getSboards(
+      this.local.getCurrentHome(),
+      'room,swappliance,qevodevice,deviceType',
+      ({ rooms, other_devices }) => {
+        if (!rooms || !other_devices) return;
+        this.groups = [...rooms, { devices: other_devices }].filter(({ devices }) => devices.length);
+        for (const { qd_id } of this.groups.flatMap(({ devices }) => devices))
+          if (this.isOnline(qd_id)) this.selected_devices.add(qd_id);
+      },
+      undefined,
+      { loader: false },
+    );
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('_mqt', this.hear);
+  }
+
+  protected get received() {
+    return this.configure_devices.filter(({ config_status }) => config_status === 'success').length;
+  }
+
+  protected close() {
+    void this.navigation.close(0);
+  }
+
+  protected goBack() {
+    if (this.step === 'devices') this.step = 'network';
+    else this.close();
+  }
+
+  protected goNext() {
+    // Devices take one byte for each character of a password.
+    if (this.ssid && this.password && isSendable(this.password)) this.step = 'devices';
+    else this.alert('invalid', 'wifissid');
+  }
+
+  // Which devices
+
+  private isOnline(qd_id: string): boolean {
+    const isOnline = this.mqtt.whatsMyStatus(qd_id);
+    if (isOnline) this.online.add(qd_id);
+    else this.online.delete(qd_id);
+    return isOnline;
+  }
+
+  protected toggle(qd_id: string, isTicked: boolean) {
+    if (isTicked) this.selected_devices.add(qd_id);
+    else this.selected_devices.delete(qd_id);
+  }
+
+  protected tellOffline() {
+    this.alert('offline', 'retry');
+  }
+
+  protected lookAgain(device: UserDevice) {
+    this.mqtt.unsafePublish(device.qd_id, { key: factoryRecord(device)?.encryptKey });
+    if (this.isOnline(device.qd_id)) this.selected_devices.add(device.qd_id);
+    else this.tellOffline();
+  }
+
+  // Sending it
+
+  protected submit() {
+    if (!this.selected_devices.size) return this.alert('alert', 'checkboxAlert');
+    this.wifi_details = { ssid: this.ssid, pass: getConfigWiFiPass(this.password) };
+    this.configure_devices = this.groups.flatMap(({ room_name, devices }) =>
+      devices
+        .filter(({ qd_id }) => this.selected_devices.has(qd_id))
+        .map((device) => ({
+          qd_id: device.qd_id,
+          name: deviceName(device),
+          room_name,
+          config_status: 'loader' as const,
+        })),
+    );
+    this.step = 'progress';
+    for (const device of this.configure_devices) this.configure(device);
+  }
+
+  protected configure(device: ConfiguredDevice) {
+    device.config_status = 'loader';
+    const fail = () => {
+      if (device.config_status !== 'success') device.config_status = 'failed';
+    };
+    const request = {
+      home_id: this.local.getCurrentHome(),
+      device_id: device.qd_id,
+      config: { wifi: [this.wifi_details] },
+    };
+    this.data.postSendSensorConfig(request, () => setTimeout(fail, TIMEOUT), fail);
+  }
+
+  private readonly hear = ({ device_id, ev }: DeviceMessage) => {
+    this.isOnline(device_id);
+    if (ev?.name !== EVENT_CONSTANTS.CONFIGURATION_RECEIVED || String(ev.val) !== '1') return;
+    const device = this.configure_devices.find(({ qd_id }) => qd_id === device_id);
+    if (device) device.config_status = 'success';
+  };
+
+  private alert(head: string, message: string) {
+    const text = (key: string) => this.translate.instant(`WifiConfigPage.${key}`);
+    void this.alerts.showAlert(text(head), text(message));
+  }
+}

@@ -1,0 +1,188 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton, IonContent, IonFooter, IonIcon, IonInput, IonSpinner, IonToolbar } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle, closeCircle, refresh, wifi as wifiIcon } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { OpenSteps } from '../../../core/navigation.service';
+import { SetupExit } from '../../../core/setup-exit.service';
+import { getTransition } from '../../../core/transitions';
+import type { DeviceTypeRecord } from '../../../model/device';
+import type { JoinedNetwork } from '../../../model/device-setup';
+import { currentPosition } from '../../../native/geolocation';
+import { permissions } from '../../../native/permissions';
+import { Platform } from '../../../native/platform';
+import { wifi } from '../../../native/wifi';
+import { EventsService } from '../../../services/events.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { ShowPasswordComponent } from '../../../shared/show-password.component';
+import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+import { WifiPasswords } from '../wifi-passwords.service';
+
+/** How the names of 5 GHz networks end. */
+const FAST = /5g$|5 ?ghz$/i;
+const LOCATION = 'android.permission.ACCESS_FINE_LOCATION';
+
+/** Settles which Wi-Fi a device of the partner cloud joins: the phone's own, with the password that the user gives. */
+@Component({
+  selector: 'app-flash-mode-one',
+  templateUrl: './flash-mode-one.page.html',
+  styleUrls: ['../../../shared/setup-screens.css', './flash-mode-one.page.css'],
+  imports: [
+    FormsModule,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonInput,
+    IonSpinner,
+    IonToolbar,
+    ShowPasswordComponent,
+    StepHeaderComponent,
+    TranslatePipe,
+  ],
+})
+export class FlashModeOnePage implements OnInit, OnDestroy {
+  private readonly alerts = inject(AlertService);
+  private readonly events = inject(EventsService);
+  private readonly navigation = inject(NavigationService);
+  private readonly passwords = inject(WifiPasswords);
+  private readonly platform = inject(Platform);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly exit = inject(SetupExit);
+
+  @Input({ required: true }) device_details!: DeviceTypeRecord;
+  @Input({ required: true }) home_id!: string;
+  @Input() step_no?: number;
+  @Input() PROCESS_MODALS?: OpenSteps;
+
+  protected readonly wifi_details: JoinedNetwork = { SSID: '', BSSID: '', password: '' };
+  protected networks_loading = true;
+  protected no_network = false;
+  protected showsPassword = false;
+  private isInFront = true;
+
+  constructor() {
+    addIcons({ checkmarkCircle, closeCircle, refresh, wifi: wifiIcon });
+  }
+
+  ngOnInit() {
+    this.events.subscribe('__nchanged', this.readAgain);
+    this.events.subscribe('__resumed', this.readAgain);
+    void this.read();
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('__nchanged', this.readAgain);
+    this.events.unsubscribe('__resumed', this.readAgain);
+  }
+
+  protected goBack() {
+    void this.navigation.close(0);
+  }
+
+  private readonly readAgain = () => this.isInFront && this.read(this.wifi_details.SSID);
+
+  /** Takes over the phone's network. One that differs from the `previous` may be of the wrong kind. */
+  protected async read(previous = ''): Promise<void> {
+    try {
+      await this.askForLocation();
+      const { ssid, bssid } = await wifi.current();
+      Object.assign(this.wifi_details, { SSID: ssid, BSSID: bssid });
+      this.no_network = false;
+      if (previous && previous !== ssid) void this.isSlowWifi();
+      const known = (await this.passwords.load()).get(ssid);
+      if (known && ssid === this.wifi_details.SSID) this.wifi_details.password = known;
+    } catch (error) {
+      if ((error as Error).message === 'WIFI_NOT_ENABLED') this.no_network = true;
+      else console.warn('The network is not known', error);
+    } finally {
+      this.networks_loading = false;
+    }
+  }
+
+  /** Phones tell the name of their network only to those who may know where they are. */
+  private async askForLocation(): Promise<void> {
+    if (this.platform.isIos) return void (await currentPosition(7500).catch(() => undefined));
+    if (!this.platform.isAndroid) return;
+    const request = () => permissions.requestPermissions({ permissions: [LOCATION] }).catch(() => undefined);
+    const granted = await permissions.checkPermission({ permission: LOCATION }).catch(() => undefined);
+    if (granted?.hasPermission) return;
+    if (granted) return void (await request());
+    let isAllowed = false;
+    await this.alerts.showConfirm(
+      this.text('locationError'),
+      '',
+      this.translate.instant('common.cancel'),
+      this.translate.instant('common.okay'),
+      () => this.toasts.bottomToast_Long(this.text('locationNeeded')),
+      () => (isAllowed = true),
+    );
+    if (isAllowed) await request();
+  }
+
+  /** The devices know only 2.4 GHz. Nothing but its name tells what a network is. */
+  private async isSlowWifi(): Promise<boolean> {
+    const name = this.wifi_details.SSID;
+    if (!name) {
+      void this.alerts.showAlert(this.text('noWiFiConnected'), this.text('pleaseConnectToAWifi'));
+      return false;
+    }
+    if (!FAST.test(name)) return true;
+    await this.alerts.showConfirm(
+      this.text('5gNetworkError'),
+      this.text('5gNetworkErrorDesc'),
+      this.text('notSure'),
+      this.text('notA5g'),
+      () => wifi.openSettings({ lookingFor: name.replace(FAST, '').trim() }).catch(() => undefined),
+      () => undefined,
+    );
+    return false;
+  }
+
+  protected async goNext(): Promise<void> {
+    const { wifi_details: network } = this;
+    const { SSID: name, password: typed } = network;
+    const password = typed.trim();
+    if (typed && !password)
+      return void this.alerts.showAlert(this.text('emptyPass'), this.text('emptyPassDesc'));
+    network.password = password;
+    if (password) await this.passwords.remember(name, password);
+    if (!(await this.isSlowWifi())) return;
+    void this.alerts.showConfirm(
+      this.text('confirmPassword'),
+      this.text('confirmPasswordText'),
+      this.translate.instant('common.cancel'),
+      this.text('confirmPasswordYes'),
+      () => undefined,
+      () => this.pair({ ...network }),
+    );
+  }
+
+  private async pair(wifi_details: JoinedNetwork): Promise<void> {
+    const { device_details, home_id, step_no, PROCESS_MODALS } = this;
+    void this.passwords.remember(wifi_details.SSID, wifi_details.password);
+    // What the network does now must not disturb the pairing.
+    this.isInFront = false;
+    await this.navigation.open(
+      'FlashModeTwoPage',
+      {
+        device_details,
+        home_id,
+        step_no: step_no && step_no + 1,
+        is_modal: true,
+        PROCESS_MODALS,
+        wifi_details,
+        wifi_pass_raw: wifi_details.password,
+      },
+      getTransition('CONFIGURATION'),
+    );
+    this.isInFront = true;
+  }
+
+  private text = (key: string): string => this.translate.instant(`FlashModeOnePage.${key}`);
+}

@@ -1,0 +1,83 @@
+import { Component, DestroyRef, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton, IonContent, IonFooter, IonIcon, IonToolbar } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { bulb } from 'ionicons/icons';
+import { interval, take } from 'rxjs';
+import { NavigationService } from '../../../core/navigation.service';
+import type { OpenSteps } from '../../../core/navigation.service';
+import { SetupExit } from '../../../core/setup-exit.service';
+import { getTransition } from '../../../core/transitions';
+import type { DeviceTypeRecord } from '../../../model/device';
+import {
+  DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES,
+  DEVICE_TYPE_RESET_PATTERN_TYPES,
+} from '../../../model/tables/device-types';
+import { AlertService } from '../../../services/ui/alert.service';
+import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+
+/** Tells how a device of the partner cloud is made ready for pairing, and asks whether it shows that it is. */
+@Component({
+  selector: 'app-pre-config',
+  templateUrl: './pre-config.page.html',
+  styleUrls: ['../reset-pictures.css', '../../../shared/setup-screens.css', './pre-config.page.css'],
+  imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
+})
+export class PreConfigPage implements OnInit {
+  private readonly alerts = inject(AlertService);
+  private readonly destroyed = inject(DestroyRef);
+  private readonly exit = inject(SetupExit);
+  private readonly navigation = inject(NavigationService);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) type_details!: DeviceTypeRecord;
+  @Input({ required: true }) homeId!: string;
+  @Input() step_no?: number;
+  @Input() PROCESS_MODALS?: OpenSteps;
+
+  protected readonly resets = DEVICE_TYPE_RESET_PATTERN_TYPES;
+  protected readonly signs = DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES;
+  protected inner_step: 1 | 2 = 1;
+  protected isSwitchOn = false;
+
+  constructor() {
+    addIcons({ bulb });
+  }
+
+  ngOnInit() {
+    interval(1000)
+      .pipe(take(11), takeUntilDestroyed(this.destroyed))
+      .subscribe(() => (this.isSwitchOn = !this.isSwitchOn));
+  }
+
+  protected get reset() {
+    return this.type_details.base_device_type?.reset_pattern;
+  }
+
+  protected goBack() {
+    void this.navigation.close(0);
+  }
+
+  protected cancel() {
+    if (this.inner_step === 2) this.inner_step = 1;
+    else this.exit.ask(this.PROCESS_MODALS, 'DIE');
+  }
+
+  protected noBlink() {
+    this.inner_step = 1;
+    void this.alerts.showAlert(this.translate.instant('common.pleaseTryAgain'), '');
+  }
+
+  protected async goToWifi() {
+    const { type_details: device_details, homeId: home_id, step_no, PROCESS_MODALS } = this;
+    // Without a list of the open steps nobody would close this one.
+    if (!PROCESS_MODALS) await this.navigation.close(0);
+    void this.navigation.open(
+      'FlashModeOnePage',
+      { device_details, home_id, step_no: step_no && step_no + 1, is_modal: true, PROCESS_MODALS },
+      getTransition('CONFIGURATION'),
+    );
+  }
+}

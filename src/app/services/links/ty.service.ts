@@ -1,0 +1,134 @@
+import { Injectable, NgZone, inject } from '@angular/core';
+import type { PluginListenerHandle } from '@capacitor/core';
+import { hasPartnerCloud, partnerCloud } from '../../native/partner-cloud';
+import type { PairingReport } from '../../native/partner-cloud';
+import { Platform } from '../../native/platform';
+import { push } from '../../native/push';
+import { DataService } from '../data/data.service';
+import { LocalService } from '../local.service';
+
+/** What went wrong in the partner cloud. `ignore` marks what the user has been told already, or needn't know. */
+export interface TyFailure {
+  message?: string;
+  code?: string | number;
+  ignore?: true;
+}
+
+const TY_API_INTENTS = { GET_CREDENTIALS: 1 } as const;
+const TY_COUNTRY_CODE = '91';
+
+/** The partner cloud that serves cameras and video doorbells, each home with an account of its own. */
+@Injectable({ providedIn: 'root' })
+export class TyService {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly platform = inject(Platform);
+  private readonly zone = inject(NgZone);
+
+  private current_ty_home_id?: string;
+  private pairing: Promise<PluginListenerHandle>[] = [];
+
+  /** The demo account has no place there. */
+  isTyEnabled = () => !this.local.isDemoUser() && hasPartnerCloud();
+
+  isLoggedIn = () =>
+    partnerCloud.isLoggedIn().then(
+      ({ status }) => status,
+      () => false,
+    );
+
+  /** Signs in for the current home, unless somebody is signed in; with `force` even then. */
+  async login(force = false): Promise<void> {
+    if (!this.isTyEnabled() || (!force && (await this.isLoggedIn()))) return;
+    this.current_ty_home_id = '';
+    try {
+      const account = await this.getDeviceLogin();
+      this.current_ty_home_id = (await partnerCloud.loginOrRegitserWithUID(account)).homeId;
+      if (this.platform.isAndroid) {
+        const { pushToken: token = '' } = await push.getDeviceState();
+        await partnerCloud.initNotifications({ token });
+      }
+    } catch (error) {
+      this.handleError(error);
+      const failure: TyFailure = { ignore: true };
+      throw failure;
+    }
+  }
+
+  /** The home's id in the partner cloud. */
+  async getTyHomeId(): Promise<string | undefined> {
+    if (!this.current_ty_home_id) await this.login(true);
+    return this.current_ty_home_id;
+  }
+
+  /** Pairs a camera with the Wi-Fi. Ends with a report of success, or with the failure. */
+  async smartCameraConfig(
+    wifi: { ssid: string; pass: string },
+    onProgress: (report: PairingReport) => void,
+    onError: (failure: TyFailure) => void,
+  ): Promise<void> {
+    const fail = (error: unknown) => onError(this.handleError(error));
+    try {
+      await this.login();
+      const homeId = await this.getTyHomeId();
+      await this.endHearing();
+      this.pairing = [
+        partnerCloud.addListener('pairing', (report: PairingReport) =>
+          this.zone.run(() => onProgress(report)),
+        ),
+        partnerCloud.addListener('pairingFailed', (error: TyFailure) => this.zone.run(() => fail(error))),
+      ];
+      await Promise.all(this.pairing);
+      await partnerCloud.smartCameraConfiguration({ ...wifi, homeId });
+    } catch (error) {
+      fail(error);
+    }
+  }
+
+  async stopCameraConfig(onSuccess: () => void, onError: (failure: unknown) => void): Promise<void> {
+    await this.endHearing();
+    await partnerCloud.stopCameraConfiguration().then(onSuccess, onError);
+  }
+
+  renameDevice = (devId: string, deviceName: string) =>
+    this.ask(() => partnerCloud.renameDevice({ devId, deviceName }));
+
+  removeDevice = (device: { devId: string }) => this.ask(() => partnerCloud.removeDevice(device));
+
+  private async endHearing(): Promise<void> {
+    const hearing = this.pairing;
+    this.pairing = [];
+    for (const hearer of hearing) await (await hearer.catch(() => undefined))?.remove();
+  }
+
+  private async ask<T>(operation: () => Promise<T>): Promise<T> {
+    await this.login();
+    try {
+      return await operation();
+    } catch (error) {
+      this.handleError(error);
+      throw error;
+    }
+  }
+
+  /** What signs the current home in. It is asked for each time, and never kept. */
+  private getDeviceLogin(): Promise<{ countryCode: string; uid: string; password: string }> {
+    const request = { intent: TY_API_INTENTS.GET_CREDENTIALS, home_id: this.local.getCurrentHome() };
+    return new Promise((ok, err) =>
+      this.data.postTyApi(
+        request,
+        ({ username: uid, password }) => {
+          if (uid && password) ok({ countryCode: TY_COUNTRY_CODE, uid, password });
+          else err(new Error('The credentials are incomplete'));
+        },
+        () => err({ ignore: true }),
+      ),
+    );
+  }
+
+  private handleError(error: unknown): TyFailure {
+    const { message, code, ignore } = (error ?? {}) as TyFailure;
+    if (!ignore) console.warn('ty err', code, message);
+    return { message, code };
+  }
+}
