@@ -84,18 +84,41 @@ export function workflowGroupsOf(home: Home): WorkflowGroup[] {
 export function workflowsOf(home: Home): Workflow[] {
   const [group] = workflowGroupsOf(home);
   const sensor = home.devices.find(({ model }) => model.identifier === 'MOVE_DETECTOR');
-  if (!group || !sensor) return [];
+  const exhaust = channelOf(home, 'Exhaust Fan');
+  if (!group || !sensor || !exhaust) return [];
+  const light = switching(home, 'Mirror Light', true);
+  const fan = switching(home, 'Bedroom Fan', true);
+  const common = { w_group: group._id, enabled: true, createdAt: A_MONTH_AGO() };
   return [
     {
+      ...common,
       _id: idOf('workflow', home.id),
-      w_group: group._id,
       device_id: sensor.registration,
       qd_id: sensor.id,
       w_type: 'mot_equal',
       trigger_value: 1,
-      enabled: true,
-      w_actions: whole([switching(home, 'Mirror Light', true)]),
-      createdAt: A_MONTH_AGO(),
+      w_actions: whole([light]),
+      action_result: { messages: [{ actionId: light?._id, error: 'Device is offline' }] },
+    },
+    {
+      ...common,
+      _id: idOf('workflow', home.id, exhaust._id),
+      device_id: exhaust.UDid,
+      qd_id: exhaust.device_id,
+      w_type: 'switch_equal',
+      trigger_value: 1,
+      trigger_meta: 2,
+      sensor_no: exhaust.switch_no,
+      w_actions: whole([
+        fan && { ...fan, type: 'regulate', switch_value: 60, isDelayedAction: true, delayInSeconds: 5 },
+        {
+          _id: idOf('action', home.id, 'Exhaust'),
+          type: 'notification',
+          notification_heading: 'Exhaust fan',
+          notification_message: 'Somebody switched on the exhaust fan.',
+          home_id: home.id,
+        },
+      ]),
     },
   ];
 }

@@ -136,9 +136,17 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   POWER_GAUGE_3P: { alias_name: 'Energy Meter 3 Phase', ...measures },
   ENERGY_METER: { alias_name: 'Energy Meter Classic', ...measures },
   THERMOSTAT: { alias_name: 'Thermostat', ...climate },
-  GAS_DETECTOR: { alias_name: 'Gas Sensor', sensors_capability: { gas: true, temperature: true } },
-  CONTACT_DETECTOR: { alias_name: 'Door Sensor' },
-  MOVE_DETECTOR: { alias_name: 'Motion Sensor', sensors_capability: { motion: true } },
+  GAS_DETECTOR: {
+    alias_name: 'Gas Sensor',
+    can_have_sensors: true,
+    sensors_capability: { gas: true, temperature: true },
+  },
+  CONTACT_DETECTOR: { alias_name: 'Door Sensor', can_have_sensors: true },
+  MOVE_DETECTOR: {
+    alias_name: 'Motion Sensor',
+    can_have_sensors: true,
+    sensors_capability: { motion: true },
+  },
   SMOKE_DETECTOR: { alias_name: 'Smoke Sensor' },
   SENSOR_HUB: {
     alias_name: 'Sensor Hub',

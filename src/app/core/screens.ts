@@ -104,7 +104,11 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/scenes/CreateScenePage',
     load: () => import('../pages/scenes/create-scene/create-scene.page').then((m) => m.CreateScenePage),
   },
-  CreateWorkflowPage: { path: '/app/scenes/CreateWorkflowPage' },
+  CreateWorkflowPage: {
+    path: '/app/scenes/CreateWorkflowPage',
+    load: () =>
+      import('../pages/workflows/create-workflow/create-workflow.page').then((m) => m.CreateWorkflowPage),
+  },
   CreateGeoFencePage: { path: '/app/scenes/CreateGeoFencePage' },
   CreateWeatherAutomationPage: { path: '/app/scenes/CreateWeatherAutomationPage' },
   ConfigWeatherAutomationPage: { path: '/app/scenes/ConfigWeatherAutomationPage' },
@@ -113,9 +117,16 @@ export const SCREENS: Record<string, Screen> = {
     load: () => import('../pages/scenes/new-automation/new-automation.page').then((m) => m.NewAutomationPage),
   },
   EditWeatherAutomation: { path: '/app/scenes/EditWeatherAutomation' },
-  EditWorkflowPage: { path: '/app/scenes/EditWorkflowPage' },
+  EditWorkflowPage: {
+    path: '/app/scenes/EditWorkflowPage',
+    load: () => import('../pages/workflows/edit-workflow/edit-workflow.page').then((m) => m.EditWorkflowPage),
+  },
   EditGeoFencePage: { path: '/app/scenes/EditGeoFencePage' },
-  ConfigWorkflowPage: { path: '/app/scenes/ConfigWorkflowPage' },
+  ConfigWorkflowPage: {
+    path: '/app/scenes/ConfigWorkflowPage',
+    load: () =>
+      import('../pages/workflows/config-workflow/config-workflow.page').then((m) => m.ConfigWorkflowPage),
+  },
   ConfigGeoLocationPage: { path: '/app/scenes/ConfigGeoLocationPage' },
   SceneDetailsPage: {
     path: '/app/scenes/SceneDetailsPage',
@@ -456,6 +467,23 @@ export const SCREENS: Record<string, Screen> = {
   },
   EditSchedulePage: {
     load: () => import('../pages/schedules/edit-schedule/edit-schedule.page').then((m) => m.EditSchedulePage),
+  },
+  NewTriggerPage: {
+    load: () => import('../pages/workflows/new-trigger/new-trigger.page').then((m) => m.NewTriggerPage),
+  },
+  TriggerValueSheetPage: {
+    load: () =>
+      import('../pages/workflows/new-trigger/trigger-value-sheet.page').then((m) => m.TriggerValueSheetPage),
+  },
+  WorkflowHistoryPage: {
+    load: () =>
+      import('../pages/workflows/workflow-history/workflow-history.page').then((m) => m.WorkflowHistoryPage),
+  },
+  WflowHistoryDetailsPage: {
+    load: () =>
+      import('../pages/workflows/workflow-history/wflow-history-details.page').then(
+        (m) => m.WflowHistoryDetailsPage,
+      ),
   },
   ScheduleHistoryPage: {
     load: () =>

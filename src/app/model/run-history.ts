@@ -20,13 +20,19 @@ export interface DayHeading {
 
 export type HistoryRow = ScheduleRun | DayHeading;
 
-export const isHeading = (row: HistoryRow): row is DayHeading => 'day' in row;
-
-const dayOf = (run: ScheduleRun) => new Date(run.action_time).setHours(0, 0, 0, 0);
+export const isHeading = (row: object): row is DayHeading => 'day' in row;
 
 /** The rows that the next runs add to those `shown`. A run without a readable time is left out. */
-export function historyRows(runs: ScheduleRun[], shown: HistoryRow[]): HistoryRow[] {
-  const rows: HistoryRow[] = [];
+export const historyRows = (runs: ScheduleRun[], shown: HistoryRow[]): HistoryRow[] =>
+  rowsByDay(runs, shown, ({ action_time }) => action_time);
+
+export function rowsByDay<Run extends object>(
+  runs: Run[],
+  shown: (Run | DayHeading)[],
+  timeOf: (run: Run) => string | number,
+): (Run | DayHeading)[] {
+  const dayOf = (run: Run) => new Date(timeOf(run)).setHours(0, 0, 0, 0);
+  const rows: (Run | DayHeading)[] = [];
   const last = shown.at(-1);
   let current = last && !isHeading(last) ? dayOf(last) : undefined;
   for (const run of runs) {

@@ -59,6 +59,12 @@ export const textToTime = (time: string) => ({
   mins: parseInt(time.slice(3, 5), 10),
 });
 
+/** The time of a text such as 18:30 as one number, 1830. */
+export function hhmmOf(time: string): number {
+  const { hour, mins } = textToTime(time);
+  return hour * 100 + mins;
+}
+
 export const timeToText = ({ hour = 0, mins = 0 }: { hour?: number; mins?: number }) =>
   `${twoDigits(hour)}:${twoDigits(mins)}`;
 

@@ -30,7 +30,7 @@ const PHONE_WIDTH = 650;
 @Component({
   selector: 'page-schedule-history',
   templateUrl: './schedule-history.page.html',
-  styleUrl: './schedule-history.page.css',
+  styleUrls: ['../../../shared/run-list.css', './schedule-history.page.css'],
   imports: [
     DatePipe,
     IonButton,

@@ -4,6 +4,8 @@ import type { RoutineRecord, SceneRecord } from '../../../model/scenes';
 import type { ScheduleRun } from '../../../model/run-history';
 import type { StoredSchedule } from '../../../model/schedules';
 import type { TimedEntry } from '../../../model/timed-entries';
+import type { WorkflowRecord } from '../../../model/triggers';
+import type { WorkflowRunRecord } from '../../../model/workflow-runs';
 import { get, path, post } from '../call-table';
 
 /** Scenes and what runs by itself: routines, schedules, workflows, places, sunrise and sunset. */
@@ -49,15 +51,19 @@ export const automationCalls = {
   getAllWorkflowGroups: get<WorkflowGroupRecord[], [home: string]>(
     (home) => path`workflows/get_groups?home_id=${home}`,
   ),
-  getAllWorkflows: get<unknown[], [group: string]>((group) => path`workflows?workflow_group_id=${group}`),
-  getAllWorkflowsOnADevice: get<unknown[], [device: string]>((device) => path`workflows?device_id=${device}`),
-  postCreateWorkflowGroup: post<{ _id: string }>('workflows/new_group'),
+  getAllWorkflows: get<WorkflowRecord[], [group: string]>(
+    (group) => path`workflows?workflow_group_id=${group}`,
+  ),
+  getAllWorkflowsOnADevice: get<WorkflowRecord[], [device: string]>(
+    (device) => path`workflows?device_id=${device}`,
+  ),
+  postCreateWorkflowGroup: post<{ _id: string; room_id?: string }>('workflows/new_group'),
   postEditWorkflowGroup: post('workflows/edit_group'),
   postDeleteWorkflowGroup: post('workflows/delete_group'),
   postCreateWorkflow: post<{ _id: string }>('workflows/new'),
   postEditWorkflow: post('workflows'),
   postDeleteWorkflow: post('workflows/delete'),
-  getWorkflowHistory: get<unknown[], [workflow: string, count: number, offset: number]>(
+  getWorkflowHistory: get<WorkflowRunRecord[] | null, [workflow: string, count: number, offset: number]>(
     (workflow, count, offset) => historyOf('workflows/history?workflow=', workflow, count, offset),
   ),
 

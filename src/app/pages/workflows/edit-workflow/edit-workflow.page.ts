@@ -1,0 +1,77 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonInput,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewDidEnter } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { WorkflowGroupRecord } from '../../../model/automations';
+import { hhmmOf, hhmmToTimeString } from '../../../model/time';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { TimeFieldComponent } from '../../../shared/time-field.component';
+
+/** Changes a workflow group's name and hours. */
+@Component({
+  selector: 'page-edit-workflow',
+  templateUrl: './edit-workflow.page.html',
+  styleUrl: '../workflow-form.css',
+  imports: [
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonTitle,
+    IonToolbar,
+    TimeFieldComponent,
+    TranslatePipe,
+  ],
+})
+export class EditWorkflowPage implements ViewDidEnter {
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  private readonly state = this.navigation.state<{ all_workflows: WorkflowGroupRecord[]; w_ind: number }>();
+  private readonly group = this.state.all_workflows?.[this.state.w_ind ?? 0];
+  protected name = this.group?.name ?? '';
+  protected start_time = this.group && hhmmToTimeString(this.group.starts_at, true);
+  protected end_time = this.group && hhmmToTimeString(this.group.ends_at, true);
+
+  ionViewDidEnter() {
+    if (!this.group) void this.navigation.navigateRoot('ScenesPage');
+  }
+
+  protected get isReady() {
+    const { name, start_time, end_time } = this;
+    return !!name && !!start_time && !!end_time && start_time !== end_time;
+  }
+
+  protected saveGroup() {
+    const group = this.group!;
+    const change = {
+      name: this.name,
+      starts_at: hhmmOf(this.start_time!),
+      ends_at: hhmmOf(this.end_time!),
+    };
+    this.data.postEditWorkflowGroup({ group: group._id, ...change }, () => {
+      Object.assign(group, change);
+      void this.navigation.pop();
+      void this.toasts.bottomToast_Short(this.translate.instant('EditWorkflowPage.saved'));
+    });
+  }
+}

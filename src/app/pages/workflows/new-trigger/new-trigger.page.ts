@@ -1,0 +1,354 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  ActionSheetController,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewDidEnter } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { chevronForward } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { WorkflowGroupRecord } from '../../../model/automations';
+import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
+import {
+  SENSORS,
+  SWITCH_ACTION_TYPES,
+  UNCHOSEN,
+  checkTriggerValue,
+  findConflict,
+  sensorOf,
+  supportsSensor,
+  triggerSensors,
+  triggerSwitches,
+  triggerTypeCode,
+} from '../../../model/triggers';
+import type {
+  SensorKind,
+  SwitchActionType,
+  TriggerCondition,
+  TriggerDeviceEntry,
+  TriggerEntry,
+  WorkflowRecord,
+} from '../../../model/triggers';
+import { actionFaults, workflowActionPayload } from '../../../model/workflow-actions';
+import type { ActionDraft, ActionScene } from '../../../model/workflow-actions';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { TriggerDisplayPipe } from '../trigger-display.pipe';
+
+const KINDS = Object.keys(SENSORS) as SensorKind[];
+
+/** One trigger of a workflow group: what is watched, where, and what happens then. */
+@Component({
+  selector: 'page-new-trigger',
+  templateUrl: './new-trigger.page.html',
+  styleUrl: './new-trigger.page.css',
+  imports: [
+    ActionsComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+    TriggerDisplayPipe,
+  ],
+})
+export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) w_group!: string;
+  /** Sensors are those of this room; switches may be anywhere. */
+  @Input({ required: true }) w_room!: string;
+  @Input() all_workflows: WorkflowGroupRecord[] = [];
+  @Input() w_ind?: number;
+  /** The group's hours, where `all_workflows` lacks it. */
+  @Input() starts_at?: number;
+  @Input() ends_at?: number;
+  /** The saved trigger is written into this list. */
+  @Input({ required: true }) all_triggers!: TriggerEntry[];
+  @Input({ required: true }) trigger_index!: number;
+  /** The id of the trigger that is edited. */
+  @Input() workflow?: string;
+  @Input({ required: true }) all_rooms!: DeviceGroup[];
+  @Input({ required: true }) all_remotes!: Record<string, IrAppliance[]>;
+  @Input() scenes: ActionScene[] = [];
+  @Input() sensor_type: TriggerCondition['sensor_type'] = UNCHOSEN;
+  @Input() trigger_type: TriggerCondition['trigger_type'] = UNCHOSEN;
+  @Input() trigger_value: TriggerCondition['trigger_value'] = UNCHOSEN;
+  @Input() trigger_device?: TriggerDeviceEntry;
+  @Input({ required: true }) actions!: ActionDraft[];
+
+  protected trigger_switch_action_type?: SwitchActionType;
+  protected highlight = false;
+  protected readonly unchosen = UNCHOSEN;
+  private wasHighlighted = false;
+  private hasNoDevices = false;
+  /** The workflows of each device that was asked for. */
+  private readonly known = new Map<string, WorkflowRecord[]>();
+
+  constructor() {
+    addIcons({ 'chevron-forward': chevronForward });
+  }
+
+  ngOnInit() {
+    // What is discarded must not show on the page behind.
+    this.actions = this.actions.map((action) => ({ ...action }));
+    const [sensor] = triggerSensors(this.all_rooms, this.w_room);
+    this.hasNoDevices = !sensor && !triggerSwitches(this.all_rooms).length;
+    if (this.isNew) this.trigger_device = sensor;
+  }
+
+  ionViewDidEnter() {
+    if (this.hasNoDevices) void this.giveUp('noDevices');
+    else if (this.isNew) void this.sensorSheet();
+  }
+
+  private get isNew() {
+    return this.trigger_index === this.all_triggers.length;
+  }
+
+  protected get kind(): SensorKind | undefined {
+    return this.sensor_type === UNCHOSEN ? undefined : this.sensor_type;
+  }
+
+  protected get hasCondition() {
+    return !!this.kind && this.trigger_type !== UNCHOSEN && this.trigger_value !== UNCHOSEN;
+  }
+
+  protected get hasRange() {
+    return !!this.kind && !!sensorOf(this.kind).range;
+  }
+
+  protected get unit() {
+    return this.kind && this.trigger_value !== UNCHOSEN ? sensorOf(this.kind).unit : '';
+  }
+
+  protected get switchedHow() {
+    return this.trigger_switch_action_type ?? this.all_triggers[this.trigger_index]?.trigger_meta;
+  }
+
+  // The condition, step by step
+
+  protected async sensorSheet() {
+    const options = KINDS.map((kind) => ({ text: kind[0].toUpperCase() + kind.slice(1), value: kind }));
+    const kind = await this.choose('Select Sensor Type', options);
+    if (!kind) return;
+    if (kind !== this.sensor_type) this.trigger_value = UNCHOSEN;
+    this.sensor_type = kind;
+    this.trigger_type = UNCHOSEN;
+    await this.triggerSheet();
+  }
+
+  protected async triggerSheet() {
+    if (this.sensor_type === 'switch' && !this.trigger_device?.switch_no) this.trigger_device = undefined;
+    const { triggers } = sensorOf(this.kind!);
+    const choice = await this.choose(
+      'Trigger Type',
+      triggers.map((value) => ({ text: value.text, value })),
+    );
+    if (!choice) return;
+    this.trigger_type = choice.trigger;
+    if (choice.value !== undefined) this.validateTriggerValue(choice.value);
+    if (choice.next === 'value') await this.triggerValueSheet();
+    if (choice.next === 'device') await this.triggerDeviceSheet();
+  }
+
+  protected async triggerValueSheet() {
+    const { sensor_type, trigger_value } = this;
+    const value = await this.navigation.open<number>('TriggerValueSheetPage', { sensor_type, trigger_value });
+    this.validateTriggerValue(value);
+  }
+
+  private validateTriggerValue(value?: number) {
+    const kind = this.kind!;
+    const checked = checkTriggerValue(kind, value);
+    if ('fault' in checked) return void this.alerts.showAlert('Error', checked.fault);
+    this.trigger_value = checked.value;
+    if (kind === 'switch') return;
+    const devices = triggerSensors(this.all_rooms, this.w_room, kind);
+    const { id, switch_no } = this.trigger_device ?? {};
+    if (switch_no || !devices.some((device) => device.id === id)) this.trigger_device = devices[0];
+    this.highlightFirstAction();
+  }
+
+  private highlightFirstAction() {
+    const [first, ...others] = this.actions;
+    if (this.wasHighlighted || !first || others.length || first.type) return;
+    this.wasHighlighted = true;
+    setTimeout(() => (this.highlight = true), 700);
+    setTimeout(() => (this.highlight = false), 2000);
+  }
+
+  protected async triggerDeviceSheet() {
+    if (this.sensor_type === 'switch') return this.switchSheet();
+    const devices = triggerSensors(this.all_rooms, this.w_room, this.kind);
+    if (!devices.length) return this.giveUp('nosensors');
+    const id = await this.alerts.showChoice(
+      UNCHOSEN,
+      devices.map(({ id, room_name_str: room, device_name }) => ({
+        label: room ? `${room} (${device_name})` : device_name,
+        value: String(id),
+      })),
+      this.trigger_device && String(this.trigger_device.id),
+      this.translate.instant('common.cancel'),
+      this.translate.instant('common.okay'),
+    );
+    const device = devices.find((device) => device.id === id);
+    if (device && (await this.validateWorkflowForDevice(device))) this.trigger_device = device;
+  }
+
+  private async switchSheet() {
+    const switches = triggerSwitches(this.all_rooms);
+    if (!switches.length) return this.giveUp('noswitches');
+    const options = switches.map((value) => {
+      const { device_name, room_name_str: room } = value;
+      return { text: room ? `${device_name} in ${room}` : device_name, value };
+    });
+    const device = await this.choose('Select Switch', options, 'Cancel');
+    if (device) {
+      this.trigger_device = device;
+      await this.triggerSwitchActionTypeSheet();
+    } else if (!this.trigger_device) void this.navigation.close(0);
+  }
+
+  protected async triggerSwitchActionTypeSheet() {
+    const options = SWITCH_ACTION_TYPES.map((value) => ({ text: value, value }));
+    this.trigger_switch_action_type =
+      (await this.choose('Select Switch Action Type', options)) ?? this.trigger_switch_action_type;
+  }
+
+  private async choose<Value>(
+    header: string,
+    options: { text: string; value: Value }[],
+    cancelText?: string,
+  ) {
+    const sheet = await this.sheets.create({
+      header,
+      buttons: [
+        ...options.map(({ text, value }) => ({ text, data: value })),
+        ...(cancelText ? [{ text: cancelText, role: 'cancel' }] : []),
+      ],
+    });
+    await sheet.present();
+    return (await sheet.onDidDismiss<Value>()).data;
+  }
+
+  /** Whether the condition gets along with what the device already sets off. */
+  private async validateWorkflowForDevice({ id }: TriggerDeviceEntry): Promise<boolean> {
+    if (this.trigger_type === 'equal') return true;
+    const existing = this.known.get(String(id)) ?? (await this.getWorkflowsOnDevice(String(id)));
+    if (!existing) return false;
+    const others = existing.filter(({ _id }) => _id !== this.workflow);
+    const conflict = findConflict(this, others);
+    if (conflict) void this.alerts.showAlert(conflict.header, conflict.message);
+    return !conflict;
+  }
+
+  private getWorkflowsOnDevice(id: string) {
+    return new Promise<WorkflowRecord[] | undefined>((resolve) => {
+      const keep = (workflows: WorkflowRecord[]) => {
+        this.known.set(id, workflows);
+        resolve(workflows);
+      };
+      this.data.getAllWorkflowsOnADevice(id, keep, () => resolve(undefined));
+    });
+  }
+
+  // Saving and leaving
+
+  protected async dismiss() {
+    if (!this.hasCondition) return void this.navigation.close(0);
+    const text = (key: string) => this.translate.instant(key);
+    const question = await this.alerts.showConfirmWithCustomButtons(
+      text('NewTriggerPage.discardChange'),
+      text('NewTriggerPage.saveTrigger'),
+      [
+        { text: text('common.save'), role: 'save' },
+        { text: text('NewTriggerPage.discard'), role: 'discard' },
+      ],
+    );
+    const { role } = await question.onDidDismiss();
+    if (role === 'save') await this.saveAndDismiss();
+    if (role === 'discard') void this.navigation.close(0);
+  }
+
+  protected async saveAndDismiss() {
+    if (!(await this.validateAll())) return;
+    const { trigger_device: device, trigger_type, trigger_value, workflow: _id, w_group } = this;
+    const home = this.local.getCurrentHome();
+    const type = triggerTypeCode(this.kind!, trigger_type);
+    const { starts_at, ends_at } = this.all_workflows[this.w_ind ?? -1] ?? this;
+    const how = this.trigger_switch_action_type;
+    const workflow = {
+      w_type: type,
+      trigger_value,
+      trigger_meta: how && SWITCH_ACTION_TYPES.indexOf(how) + 1,
+      w_group,
+      starts_at,
+      ends_at,
+      w_actions: this.actions.map((action) => workflowActionPayload(action, home)).filter(Boolean),
+      sensor_no: device!.switch_no ?? 0,
+    };
+    const done = (id: string) => {
+      this.all_triggers[this.trigger_index] = {
+        _id: id,
+        enabled: true,
+        sensor_type: this.sensor_type,
+        trigger_type,
+        trigger_value,
+        trigger_type_obj: type,
+        trigger_device: device,
+        actions: this.actions,
+      };
+      void this.navigation.close(0);
+    };
+    const { id: device_id, qd_id } = device!;
+    if (this.isNew) this.data.postCreateWorkflow({ device_id, qd_id, workflow }, ({ _id }) => done(_id));
+    else
+      this.data.postEditWorkflow({ workflow_id: _id, device_id, home_id: home, qd_id, workflow }, () =>
+        done(_id!),
+      );
+  }
+
+  private async validateAll(): Promise<boolean> {
+    const { trigger_device: device, actions } = this;
+    const kind = this.kind!;
+    const faults = actionFaults(actions);
+    if (!device || device.id === -1)
+      faults.unshift({
+        header: 'Error',
+        message: this.translate.instant('NewTriggerPage.noTriggerDevice'),
+      });
+    else if (!supportsSensor(kind, device))
+      faults.unshift({ header: 'Sorry', message: `${device.str} do not support ${kind} workflows` });
+    if (!actions.length) faults.unshift({ header: 'Invalid', message: 'fill all the details' });
+    for (const { header, message } of faults) await this.alerts.showAlert(header, message);
+    const isFree = !!device && (await this.validateWorkflowForDevice(device));
+    return isFree && !faults.length;
+  }
+
+  private async giveUp(reason: 'noDevices' | 'nosensors' | 'noswitches') {
+    const text = (key: string) => this.translate.instant(`NewTriggerPage.${reason}${key}`);
+    await this.alerts.showAlert(text('Head'), text('Msg'));
+    void this.navigation.close(0);
+  }
+}

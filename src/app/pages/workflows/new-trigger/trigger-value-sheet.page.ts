@@ -1,0 +1,56 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonRange,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { sensorOf } from '../../../model/triggers';
+import type { SensorKind } from '../../../model/triggers';
+
+/** The value from which on a sensor sets something off. Hands it back on "Okay" only. */
+@Component({
+  selector: 'page-trigger-value-sheet',
+  templateUrl: './trigger-value-sheet.page.html',
+  styleUrl: './trigger-value-sheet.page.css',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonRange,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class TriggerValueSheetPage implements OnInit {
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) sensor_type!: SensorKind;
+  @Input() trigger_value?: string | number;
+
+  protected value = 0;
+
+  ngOnInit() {
+    this.value = parseInt(String(this.trigger_value), 10) || this.range.min;
+  }
+
+  protected get range() {
+    return sensorOf(this.sensor_type).range!;
+  }
+
+  protected get unit() {
+    return sensorOf(this.sensor_type).unit;
+  }
+
+  protected picture = (name: string) => `assets/img/sensors/range/${name}.png`;
+}

@@ -1,0 +1,79 @@
+import { DatePipe } from '@angular/common';
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle, closeCircle } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { resultSentence, runCondition } from '../../../model/workflow-runs';
+import type { ActionResult, WorkflowMessages, WorkflowRunRecord } from '../../../model/workflow-runs';
+import { AlertService } from '../../../services/ui/alert.service';
+
+const PHONE_WIDTH = 650;
+
+/** One run of a workflow: what set it off, and what became of each action. */
+@Component({
+  selector: 'page-wflow-history-details',
+  templateUrl: './wflow-history-details.page.html',
+  styleUrl: './wflow-history-details.page.css',
+  imports: [
+    DatePipe,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class WflowHistoryDetailsPage implements OnInit {
+  private readonly alerts = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) w!: WorkflowRunRecord;
+  @Input() messages?: WorkflowMessages;
+
+  protected results: { result: ActionResult; sentence: string }[] = [];
+  protected readonly condition = runCondition;
+  protected readonly hasClose = screen.width <= PHONE_WIDTH;
+
+  constructor() {
+    addIcons({ 'checkmark-circle': checkmarkCircle, 'close-circle': closeCircle });
+  }
+
+  ngOnInit() {
+    this.results = (this.w.action_result ?? []).map((result) => ({
+      result,
+      sentence: resultSentence(result),
+    }));
+  }
+
+  protected tellOutcome({ _id, is_success }: ActionResult) {
+    const text = (key: string) => this.translate.instant(key);
+    if (is_success)
+      return void this.alerts.showAlert(
+        text('common.success'),
+        text('WflowHistoryDetailsPage.successActionDesc'),
+      );
+    const { error = '' } = this.messages?.messages?.findLast(({ actionId }) => actionId === _id) ?? {};
+    void this.alerts.showAlert(text('WflowHistoryDetailsPage.failedAction'), error);
+  }
+}

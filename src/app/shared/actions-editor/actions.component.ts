@@ -1,0 +1,200 @@
+import { Component, ElementRef, EventEmitter, Input, Output, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonRange,
+  IonSelect,
+  IonSelectOption,
+  IonTextarea,
+  IonToggle,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add, remove } from 'ionicons/icons';
+import { constructActionString } from '../../model/action-sentence';
+import { DIMMING_STEPS } from '../../model/dimmer';
+import type { DeviceGroup, IrAppliance } from '../../model/ir-appliances';
+import { delay_inSeconds } from '../../model/tables/common';
+import {
+  USUAL_TEMPERATURE,
+  actionFaults,
+  actionPayload,
+  chosenRemote,
+  chosenSwitch,
+  curtainEntries,
+  isComplete,
+  isSameCurtain,
+  newAction,
+  stepTemperature,
+  switchesOf,
+  unpairedFault,
+} from '../../model/workflow-actions';
+import type {
+  ActionDraft,
+  ActionFault,
+  ActionScene,
+  CurtainEntry,
+  WorkflowAction,
+} from '../../model/workflow-actions';
+import { LocalService } from '../../services/local.service';
+import { AlertService } from '../../services/ui/alert.service';
+import { ToggleValuePipe } from '../reading.pipes';
+
+const TYPES = [
+  { type: 'switch', text: 'switchAction' },
+  { type: 'regulate', text: 'regulateAction' },
+  { type: 'ir', text: 'remoteAction' },
+  { type: 'curtainAction', text: 'curtainAction' },
+  { type: 'notification', text: 'notificationAction' },
+  { type: 'scene', text: 'sceneAction' },
+];
+
+/** Composes what an automation does. It changes the host's own list; the host stores what it emits. */
+@Component({
+  selector: 'app-actions',
+  templateUrl: './actions.component.html',
+  styleUrl: './actions.component.css',
+  imports: [
+    FormsModule,
+    IonButton,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonRange,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+    IonToggle,
+    ToggleValuePipe,
+    TranslatePipe,
+  ],
+})
+export class ActionsComponent {
+  private readonly alerts = inject(AlertService);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly home = inject(LocalService);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) actions!: ActionDraft[];
+  @Input({ required: true }) rooms!: DeviceGroup[];
+  /** What each room offers. */
+  @Input({ required: true }) remotes!: Record<string, IrAppliance[]>;
+  @Input({ required: true }) scenes!: ActionScene[];
+  /** Without it there is no button that saves the whole list: the host stores each action as it is saved. */
+  @Input() saveButtonText?: string;
+  /** The id of the room in which new actions start. */
+  @Input() room?: string;
+  /** Actions can wait; nothing is stored before the host saves, so they go without a question. */
+  @Input() hasDelays = false;
+  /** Draws the eye to the first action. */
+  @Input() highlight = false;
+  @Output() readonly save = new EventEmitter<WorkflowAction[]>();
+  @Output() readonly saveAnAction = new EventEmitter<WorkflowAction>();
+  @Output() readonly deleteAnAction = new EventEmitter<ActionDraft>();
+
+  private readonly curtains = new Map<object, CurtainEntry[]>();
+  protected readonly types = TYPES;
+  protected readonly delays = delay_inSeconds;
+  protected readonly steps = DIMMING_STEPS;
+  protected readonly usualTemperature = USUAL_TEMPERATURE;
+  protected readonly chosenRemote = chosenRemote;
+  protected readonly chosenSwitch = chosenSwitch;
+  protected readonly isComplete = isComplete;
+  protected readonly isSameCurtain = isSameCurtain;
+  protected readonly stepTemperature = stepTemperature;
+
+  constructor() {
+    addIcons({ add, remove });
+  }
+
+  /** Devices outside rooms may come twice, the second time without an id. */
+  protected get choosableRooms() {
+    return this.rooms.filter(({ room_id }) => room_id);
+  }
+
+  protected appliancesOf({ type, room }: ActionDraft) {
+    if (!room) return [];
+    if (type === 'ir') return this.remotes[room.room_id ?? ''] ?? [];
+    const switches = switchesOf(room);
+    return type === 'switch' ? switches : switches.filter(({ switch_type }) => switch_type === 'regulator');
+  }
+
+  protected curtainsOf({ room }: ActionDraft) {
+    if (!room) return [];
+    const known = this.curtains.get(room) ?? curtainEntries(room);
+    this.curtains.set(room, known);
+    return known;
+  }
+
+  protected chooseRoom(draft: ActionDraft, room: DeviceGroup) {
+    draft.room = room;
+    if (draft.type === 'curtainAction') draft.curtain = null;
+    else draft.app = null;
+  }
+
+  protected setDelay(draft: ActionDraft, seconds: number) {
+    draft.isDelayedAction = seconds > 0;
+    draft.delayInSeconds = seconds;
+  }
+
+  protected addAction() {
+    this.actions.push(newAction(this.rooms.findLast(({ room_id }) => room_id && room_id === this.room)));
+    setTimeout(() =>
+      this.element.nativeElement
+        .querySelector('section:last-of-type')
+        ?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }),
+    );
+  }
+
+  protected saveAction(draft: ActionDraft) {
+    const fault = unpairedFault(draft);
+    if (fault) return this.tell(fault);
+    const { action_str, clear } = constructActionString(draft, true);
+    if (!clear) return;
+    draft.action_string = action_str;
+    draft.form = false;
+    const action = actionPayload(draft, this.home.getCurrentHome());
+    if (action) this.saveAnAction.emit(draft._id ? { ...action, _id: draft._id } : action);
+  }
+
+  protected deleteAction(draft: ActionDraft) {
+    const remove = () => {
+      this.deleteAnAction.emit(draft);
+      this.actions.splice(this.actions.indexOf(draft), 1);
+    };
+    if (this.hasDelays) return remove();
+    const text = (key: string) => this.translate.instant(key);
+    void this.alerts.showConfirm(
+      text('NewTriggerPage.deleteActionTitle'),
+      '',
+      text('common.cancel'),
+      text('common.okay'),
+      () => undefined,
+      remove,
+    );
+  }
+
+  protected saveAll() {
+    if (!this.actions.length) {
+      const text = (key: string) => this.translate.instant(key);
+      return void this.alerts.showAlert(
+        text('NewTriggerPage.invalid'),
+        text('NewTriggerPage.atleastOneAction'),
+      );
+    }
+    const faults = actionFaults(this.actions);
+    faults.forEach((fault) => this.tell(fault));
+    if (faults.length) return;
+    const home = this.home.getCurrentHome();
+    this.save.emit(this.actions.map((draft) => actionPayload(draft, home)).filter((action) => !!action));
+  }
+
+  private tell({ header, message }: ActionFault) {
+    void this.alerts.showAlert(header, message);
+  }
+}
