@@ -7,7 +7,7 @@ const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
 
 async function choose(page: Page, model: string) {
-  await page.getByRole('button', { name: 'Add' }).first().click();
+  await page.locator('page-home').getByRole('button', { name: 'Add Device' }).click();
   await page.getByPlaceholder('Search Device Types').fill(model);
   await press(page, model);
 }

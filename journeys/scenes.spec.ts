@@ -35,9 +35,8 @@ async function lastBody(home: SimulatedHome, path: string) {
 
 test('a scene over two rooms is made, run, changed and deleted', async ({ page, home }) => {
   await signIn(page);
-  const lit = page.locator('page-home').getByRole('listitem');
-  await expect(lit.filter({ hasText: 'Desk Lamp' })).toHaveCount(1);
-  await expect(lit.filter({ hasText: /Ceiling Light|Wardrobe Light/ })).toHaveCount(0);
+  const turnedOn = page.locator('home-counts strong').nth(1);
+  await expect(turnedOn).toHaveText('8');
 
   await openScenes(page);
   await press(page, 'New Automation');
@@ -54,7 +53,7 @@ test('a scene over two rooms is made, run, changed and deleted', async ({ page, 
   await choose(page, "I'm Home!", 'Play');
   await expect(page.getByText('Scene Activated')).toBeVisible();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(lit.filter({ hasText: /Ceiling Light|Wardrobe Light/ })).toHaveCount(2);
+  await expect(turnedOn).toHaveText('10');
 
   await page.locator('ion-tab-bar').getByRole('tab', { name: 'Scenes' }).click();
   await choose(page, "I'm Home!", 'View');
