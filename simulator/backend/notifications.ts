@@ -44,7 +44,9 @@ const notifications = own((user: Account) => {
     note('REMINDER', 40, 'Reminder', 'Cricket Live', 'Starts now on Match Point', { reminder: reminder() }),
     note('MOTION', 95, 'Security', 'Motion in Garage', 'Motion was seen while the room was locked'),
     note('SUPPORT', 700, 'Support', 'Ticket 1042', 'We are looking into it.', { ticketId }),
-    note('TICKET_UPDATE_COMPLETED', 1400, 'Support', 'Ticket 1042 is done', 'How did we do?', { ticketId }),
+    note('TICKET_UPDATE_COMPLETED', 1400, 'Support', 'Ticket 1038 is done', 'How did we do?', {
+      ticketId: idOf('ticket', user.id, 'done'),
+    }),
     note('SCHEDULED', 1500, 'Schedules', 'Evening Lights', 'The routine has run'),
   ];
 });

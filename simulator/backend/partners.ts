@@ -48,7 +48,10 @@ export default {
     asking.text('custom_notification_id');
     return {
       custom_notification: {
-        data: { html: '<h1>Festive offer</h1><p>20 % off on all curtain motors.</p>', script: '' },
+        data: {
+          html: '<h1 style="color: gold">Festive offer</h1><p>20 % off on all curtain motors.</p>',
+          script: "document.querySelector('p').textContent += ' Only until Sunday!';",
+        },
       },
     };
   },

@@ -38,6 +38,20 @@ const tickets = own((user: Account): Ticket[] =>
             { message: 'We are looking into it.', from: 'qevo', timestamp: Date.now() - 170_000_000 },
           ],
         },
+        {
+          _id: idOf('ticket', user.id, 'done'),
+          ticket_number: 1038,
+          title: 'No Remote codeset',
+          ticket_type: 'software',
+          priority: '1',
+          customer_comments: 'There are no codes for our old air conditioner.',
+          status: 'completed',
+          createdAt: Date.now() - 20 * 86_400_000,
+          deviceObj: {},
+          messages: [
+            { message: 'The codes are there now.', from: 'qevo', timestamp: Date.now() - 18 * 86_400_000 },
+          ],
+        },
       ]
     : [],
 );
@@ -51,12 +65,21 @@ function ticket(asking: Asking, id: string): Ticket {
 const shown = ({ messages: _, ...rest }: Ticket) => rest;
 
 const FAQ = [
-  ['Devices', 'How do I add a device?', 'Tap + on the Home tab and choose the kind of device.'],
+  [
+    'Devices',
+    'How do I add a device?',
+    '<ol><li>Tap <b>+</b> on the Home tab.</li><li>Choose the kind of device.</li></ol>',
+  ],
   ['Devices', 'Why is a switch shown as unreachable?', 'Its board has lost the Wi-Fi or its power.'],
   [
     'Homes',
     'How do I share my home?',
     'Open the home in Settings and add the member by e-mail address or phone number.',
+  ],
+  [
+    '{{IR_DOME}}',
+    'How do I reset the {{IR_DOME}}?',
+    '<p>Hold the key of the {{IR_DOME}} for ten seconds, until its light blinks.</p>',
   ],
   ['Scenes', 'Can a scene switch off everything?', 'Yes: choose each appliance and set it to off.'],
 ].map(([group, question, answer]) => ({ _id: idOf('faq', question), group, question, answer }));
@@ -65,7 +88,7 @@ const SURVEYS = [
   {
     _id: idOf('survey', 'app'),
     title: 'How do you like the app?',
-    description: 'Three short questions',
+    description: 'A few short questions',
     survey_sections: [
       {
         title: 'Your home',
@@ -78,6 +101,24 @@ const SURVEYS = [
             options: [{ option: 'Switches' }, { option: 'Scenes' }, { option: 'Remotes' }],
           },
           { title: 'What do you miss?', field_type: 'longanswer', is_required: false },
+        ],
+      },
+      {
+        title: 'A call',
+        description: 'May we call you about it?',
+        questions: [
+          {
+            title: 'What about?',
+            field_type: 'checkbox',
+            options: [{ option: 'New devices' }, { option: 'My ideas' }, { option: 'My troubles' }],
+          },
+          {
+            title: 'In which language?',
+            field_type: 'dropdown',
+            options: [{ option: 'English' }, { option: 'Hindi' }],
+          },
+          { title: 'On which day?', field_type: 'date' },
+          { title: 'At what time?', field_type: 'time' },
         ],
       },
     ],

@@ -201,7 +201,13 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/settings/EditProfilePage',
     load: () => import('../pages/accounts/edit-profile/edit-profile.page').then((m) => m.EditProfilePage),
   },
-  NotificationSettingsPage: { path: '/app/settings/NotificationSettingsPage' },
+  NotificationSettingsPage: {
+    path: '/app/settings/NotificationSettingsPage',
+    load: () =>
+      import('../pages/notifications/notification-settings/notification-settings.page').then(
+        (m) => m.NotificationSettingsPage,
+      ),
+  },
   DefaultsSettingsPage: {
     path: '/app/settings/DefaultsSettingsPage',
     load: () =>
@@ -283,9 +289,19 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/settings/configure-alexa/configure-alexa.page').then((m) => m.ConfigureAlexaPage),
   },
-  SupportMainPage: { path: '/app/settings/SupportMainPage' },
-  FaqCategoriesPage: { path: '/app/settings/FaqCategoriesPage' },
-  FaqsPage: { path: '/app/settings/FaqsPage' },
+  SupportMainPage: {
+    path: '/app/settings/SupportMainPage',
+    load: () => import('../pages/support/support-main/support-main.page').then((m) => m.SupportMainPage),
+  },
+  FaqCategoriesPage: {
+    path: '/app/settings/FaqCategoriesPage',
+    load: () =>
+      import('../pages/support/faq-categories/faq-categories.page').then((m) => m.FaqCategoriesPage),
+  },
+  FaqsPage: {
+    path: '/app/settings/FaqsPage',
+    load: () => import('../pages/support/faqs/faqs.page').then((m) => m.FaqsPage),
+  },
   LanguagesPage: {
     path: '/app/settings/LanguagesPage',
     load: () => import('../pages/settings/languages/languages.page').then((m) => m.LanguagesPage),
@@ -302,17 +318,40 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/settings/SecurityLogPage',
     load: () => import('../pages/accounts/security-log/security-log.page').then((m) => m.SecurityLogPage),
   },
-  ContactUsPage: { path: '/app/settings/ContactUsPage' },
+  ContactUsPage: {
+    path: '/app/settings/ContactUsPage',
+    load: () => import('../pages/support/contact-us/contact-us.page').then((m) => m.ContactUsPage),
+  },
   DeviceOtaPage: {
     path: '/app/settings/DeviceOtaPage',
     load: () => import('../pages/ble-setup/device-ota/device-ota.page').then((m) => m.DeviceOtaPage),
   },
-  FeedbackPage: { path: '/app/settings/FeedbackPage' },
-  TroubleshootPage: { path: '/app/settings/TroubleshootPage' },
-  SurveyFormListPage: { path: '/app/settings/SurveyFormListPage' },
-  FillSurveyFormPage: { path: '/app/settings/FillSurveyFormPage' },
-  TicketsListPage: { path: '/app/settings/TicketsListPage' },
-  CreateTicketPage: { path: '/app/settings/CreateTicketPage' },
+  FeedbackPage: {
+    path: '/app/settings/FeedbackPage',
+    load: () => import('../pages/support/feedback/feedback.page').then((m) => m.FeedbackPage),
+  },
+  TroubleshootPage: {
+    path: '/app/settings/TroubleshootPage',
+    load: () => import('../pages/support/troubleshoot/troubleshoot.page').then((m) => m.TroubleshootPage),
+  },
+  SurveyFormListPage: {
+    path: '/app/settings/SurveyFormListPage',
+    load: () =>
+      import('../pages/support/survey-form-list/survey-form-list.page').then((m) => m.SurveyFormListPage),
+  },
+  FillSurveyFormPage: {
+    path: '/app/settings/FillSurveyFormPage',
+    load: () =>
+      import('../pages/support/fill-survey-form/fill-survey-form.page').then((m) => m.FillSurveyFormPage),
+  },
+  TicketsListPage: {
+    path: '/app/settings/TicketsListPage',
+    load: () => import('../pages/support/tickets-list/tickets-list.page').then((m) => m.TicketsListPage),
+  },
+  CreateTicketPage: {
+    path: '/app/settings/CreateTicketPage',
+    load: () => import('../pages/support/create-ticket/create-ticket.page').then((m) => m.CreateTicketPage),
+  },
   DisplayIrAppsPage: {
     path: '/app/settings/DisplayIrAppsPage',
     load: () =>
@@ -555,5 +594,32 @@ export const SCREENS: Record<string, Screen> = {
   },
   WifiConfigPage: {
     load: () => import('../pages/ble-setup/wifi-config/wifi-config.page').then((m) => m.WifiConfigPage),
+  },
+  NotificationDispPage: {
+    load: () =>
+      import('../pages/notifications/notification-disp/notification-disp.page').then(
+        (m) => m.NotificationDispPage,
+      ),
+  },
+  CustomNotificationPage: {
+    load: () =>
+      import('../pages/notifications/custom-notification/custom-notification.page').then(
+        (m) => m.CustomNotificationPage,
+      ),
+  },
+  TicketDetailsPage: {
+    load: () =>
+      import('../pages/support/ticket-details/ticket-details.page').then((m) => m.TicketDetailsPage),
+  },
+  TicketFeedbackPage: {
+    load: () =>
+      import('../pages/support/ticket-feedback/ticket-feedback.page').then((m) => m.TicketFeedbackPage),
+  },
+  DeviceHealthPage: {
+    load: () => import('../pages/support/device-health/device-health.page').then((m) => m.DeviceHealthPage),
+  },
+  WarrantyDetailsPage: {
+    load: () =>
+      import('../pages/support/warranty-details/warranty-details.page').then((m) => m.WarrantyDetailsPage),
   },
 };

@@ -82,10 +82,20 @@ export function timeFormatter<T extends object>(
   record[textKey] = (breaksLine ? text.replace(' ', '\n') : text) as T[keyof T];
 }
 
+/** The instant of a record's time; none for what can't be read. */
+export function instantOf(time: Instant | string | undefined): Date | undefined {
+  const date = new Date(time ?? NaN);
+  return isNaN(date.getTime()) ? undefined : date;
+}
+
+/** A moment in full, as Wed Dec 23 2026, 3:06 PM. */
+export const momentText = (date: Date) =>
+  `${date.toDateString()}, ${clockText(date.getHours(), date.getMinutes())}`;
+
 /** When a message was written: the time alone for today's. */
 export function chatTimeStr(written: Instant | string): string {
-  const date = new Date(written);
-  if (isNaN(date.getTime())) return '';
+  const date = instantOf(written);
+  if (!date) return '';
   const time = clockText(date.getHours(), date.getMinutes(), true);
   if (date.getTime() >= new Date().setHours(0, 0, 0, 0)) return time;
   return `${twoDigits(date.getDate())}-${twoDigits(date.getMonth() + 1)}-${date.getFullYear()} ${time}`;

@@ -22,6 +22,7 @@ import { addIcons } from 'ionicons';
 import {
   calendarOutline,
   cartOutline,
+  chatboxOutline,
   cloudDownloadOutline,
   compassOutline,
   cubeOutline,
@@ -75,6 +76,7 @@ const SCHEDULES: Entry = { screen: 'SrListPage', text: 'schedulesRoutines', icon
 const SUPPORT_ENTRIES: Entry[] = [
   { screen: 'SupportMainPage', text: 'faq', icon: 'help-circle-outline', isHidden: !!Consts.disable_faq },
   { screen: 'ContactUsPage', text: 'support', icon: 'medkit-outline' },
+  { screen: 'FeedbackPage', text: 'feedback', icon: 'chatbox-outline' },
 ];
 
 const SETTINGS_TAB = 4;
@@ -140,6 +142,7 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
     addIcons({
       'calendar-outline': calendarOutline,
       'cart-outline': cartOutline,
+      'chatbox-outline': chatboxOutline,
       'cloud-download-outline': cloudDownloadOutline,
       'compass-outline': compassOutline,
       'cube-outline': cubeOutline,

@@ -118,7 +118,7 @@ export const deviceCalls = {
       path`userdevices/end_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}&duration=${duration}`,
   ),
   getCustomNotification: get<
-    { custom_notification?: unknown },
+    { custom_notification?: { data?: { html?: string; script?: string } } },
     [notification: { custom_notification_id: string }]
   >(
     ({ custom_notification_id }) =>

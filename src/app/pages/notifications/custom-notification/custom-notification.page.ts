@@ -1,0 +1,53 @@
+import { Component, Input, ViewChild, inject } from '@angular/core';
+import type { OnDestroy, OnInit, ElementRef } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+import type { SafeHtml } from '@angular/platform-browser';
+import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { PushMessage } from '../../../native/push';
+import { DataService } from '../../../services/data/data.service';
+import { notificationFrame } from './notification-frame';
+
+const SCRIPT_DELAY = 5000;
+
+/** A small page that came with a push. It lives in a frame of its own, which sees nothing of the app. */
+@Component({
+  selector: 'page-custom-notification',
+  templateUrl: './custom-notification.page.html',
+  styleUrl: './custom-notification.page.css',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class CustomNotificationPage implements OnInit, OnDestroy {
+  private readonly data = inject(DataService);
+  private readonly sanitizer = inject(DomSanitizer);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() msg?: PushMessage;
+  @ViewChild('frame') private frame?: ElementRef<HTMLIFrameElement>;
+
+  protected page?: SafeHtml;
+  private timer?: ReturnType<typeof setTimeout>;
+  private isClosed = false;
+
+  ngOnInit() {
+    const custom_notification_id = this.msg?.notification.additionalData?.custom_notification_id;
+    if (!custom_notification_id) return;
+    this.data.getCustomNotification({ custom_notification_id }, ({ custom_notification }) => {
+      const { html, script } = custom_notification?.data ?? {};
+      if (this.isClosed || !html) return;
+      // The frame's own origin and rules keep it apart, not the cleaning of its markup.
+      this.page = this.sanitizer.bypassSecurityTrustHtml(notificationFrame(html));
+      if (script) this.timer = setTimeout(() => this.run(script), SCRIPT_DELAY);
+    });
+  }
+
+  ngOnDestroy() {
+    this.isClosed = true;
+    clearTimeout(this.timer);
+  }
+
+  private run(script: string) {
+    this.frame?.nativeElement.contentWindow?.postMessage(script, '*');
+  }
+}

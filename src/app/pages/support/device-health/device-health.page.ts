@@ -1,0 +1,120 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { informationCircleOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { DeviceFlag, FactoryDeviceInfo } from '../../../model/device';
+import { signalBand } from '../../../model/device-health';
+import type { DeviceHealthReport, DeviceLiveInfo } from '../../../model/device-health';
+import { DataService } from '../../../services/data/data.service';
+import { LocalComm } from '../../../services/links/local-comm.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** How a device has been in the last days and is now, and what may help if that isn't well. */
+@Component({
+  selector: 'page-device-health',
+  templateUrl: './device-health.page.html',
+  styleUrl: './device-health.page.css',
+  imports: [
+    DecimalPipe,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class DeviceHealthPage implements OnInit {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly lan = inject(LocalComm);
+  private readonly local = inject(LocalService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() details: DeviceHealthReport = {};
+  /** The device's factory record. */
+  @Input() device_ip?: FactoryDeviceInfo;
+  @Input() mcu_supported?: DeviceFlag;
+  /** The id of its factory record. */
+  @Input() qevoDevice?: string;
+  @Input() qevoDeviceId?: string;
+
+  protected readonly signalBand = signalBand;
+  /** Rows of what the device itself told; none while it is silent. */
+  protected liveData?: { text: string; value: unknown }[];
+  protected readonly actions = [
+    { text: 'resetDevice', action: 'reset' },
+    { text: 'resetMCU', action: 'mcurst' },
+    { text: 'deleteDevice', action: 'delDevice' },
+  ];
+
+  constructor() {
+    addIcons({ 'information-circle-outline': informationCircleOutline });
+  }
+
+  ngOnInit() {
+    void this.readLiveData();
+  }
+
+  protected ask(text: string, action: string) {
+    const title = this.translate.instant('DeviceHealthPage.' + text);
+    void this.alerts.showConfirm(
+      title,
+      this.translate.instant(`DeviceHealthPage.${text}Msg`),
+      this.translate.instant('common.cancel'),
+      title,
+      () => undefined,
+      () => this.data.postRPCFeature({ qd_id: this.qevoDeviceId, qevo_device_id: this.qevoDevice, action }),
+    );
+  }
+
+  private async readLiveData(): Promise<void> {
+    const { wifi_local_name, wifi_hot_name, apikey, apiSecret, device_id } = this.device_ip ?? {};
+    const address = this.local.getLocalIp(wifi_local_name ?? (wifi_hot_name && `${wifi_hot_name}.local`));
+    if (!address) return;
+    // The request is signed with it, and no other screen may have stored it yet.
+    this.local.setSecret(device_id!, apiSecret);
+    try {
+      const path = `${address}/info?apikey=${apikey}`;
+      const info = (await this.lan.pingDevice('http://', path, device_id)) as DeviceLiveInfo;
+      const { version, mac, network, deviceip, rssi, mqttStatus } = info;
+      const shown = {
+        version,
+        mac,
+        network,
+        deviceip,
+        rssi,
+        mqttStatus: mqttStatus ? 'Connected' : 'Disconnected',
+      };
+      this.liveData = Object.entries(shown)
+        .filter(([, value]) => value)
+        .map(([text, value]) => ({ text, value }));
+    } catch {
+      // The screen says so already.
+    }
+  }
+}

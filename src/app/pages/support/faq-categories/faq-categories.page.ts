@@ -1,0 +1,65 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { modelNames, nameModels } from '../../../model/faq';
+import type { ModelNames } from '../../../model/faq';
+import { DataService } from '../../../services/data/data.service';
+
+/** What the questions of others are about. */
+@Component({
+  selector: 'page-faq-categories',
+  templateUrl: './faq-categories.page.html',
+  styleUrl: './faq-categories.page.css',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class FaqCategoriesPage {
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+
+  private dev_types?: ModelNames;
+  /** The identifier is what the backend knows the category by. */
+  protected categories: { identifier: string; value: string }[] = [];
+
+  constructor() {
+    this.data.getAllDevTypes((types) => {
+      const names = (this.dev_types = modelNames(types));
+      this.data.getFaqCategories((categories) => {
+        this.categories = categories.map((identifier) => ({
+          identifier,
+          value: nameModels(identifier, names),
+        }));
+      });
+    });
+  }
+
+  protected goToCat(category?: { identifier: string; value: string }) {
+    const { dev_types } = this;
+    void this.navigation.push('FaqsPage', {
+      dev_types,
+      cat_id: category?.identifier,
+      cat_value: category?.value,
+    });
+  }
+}

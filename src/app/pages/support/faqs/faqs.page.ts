@@ -1,0 +1,130 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonAccordion,
+  IonAccordionGroup,
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonInfiniteScroll,
+  IonInfiniteScrollContent,
+  IonItem,
+  IonLabel,
+  IonSearchbar,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { nameModels } from '../../../model/faq';
+import type { FaqItem, ModelNames } from '../../../model/faq';
+import { DataService } from '../../../services/data/data.service';
+
+const PAGE_SIZE = 12;
+
+/** Questions that others asked, with their answers. */
+@Component({
+  selector: 'page-faqs',
+  templateUrl: './faqs.page.html',
+  styleUrl: './faqs.page.css',
+  imports: [
+    IonAccordion,
+    IonAccordionGroup,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonItem,
+    IonLabel,
+    IonSearchbar,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class FaqsPage {
+  private readonly data = inject(DataService);
+  protected readonly opened = inject(NavigationService).state<{
+    cat_id?: string;
+    cat_value?: string;
+    dev_types: ModelNames;
+  }>();
+
+  protected faqs: FaqItem[] = [];
+  private offset = 0;
+  /** Also while search results are shown: they come all at once. */
+  protected noMoreItems = false;
+  protected noResultsFlag = false;
+  protected isLoadingResults = false;
+  protected hasFailed = false;
+  /** Counts the lists begun: what comes late for an earlier one is dropped. */
+  private run = 0;
+
+  constructor() {
+    this.getFaqs();
+  }
+
+  protected getFaqs(scroll?: HTMLIonInfiniteScrollElement) {
+    const { run } = this;
+    this.isLoadingResults = !scroll;
+    this.hasFailed = false;
+    this.data.getFaqs(
+      this.opened.cat_id,
+      PAGE_SIZE,
+      this.offset,
+      ({ faq }) => {
+        void scroll?.complete();
+        if (run !== this.run) return;
+        this.isLoadingResults = false;
+        this.offset += PAGE_SIZE;
+        this.noMoreItems = !faq.length;
+        this.faqs.push(...this.withNames(faq));
+      },
+      () => this.fail(run, scroll),
+      { loader: false },
+    );
+  }
+
+  protected searchFaqs(search_string = '') {
+    const run = ++this.run;
+    this.faqs = [];
+    this.noResultsFlag = this.hasFailed = false;
+    this.noMoreItems = !!search_string.trim();
+    if (!this.noMoreItems) {
+      this.offset = 0;
+      return this.getFaqs();
+    }
+    this.isLoadingResults = true;
+    this.data.postSearchFaqs(
+      { search_string, limit: PAGE_SIZE, group: this.opened.cat_id },
+      (found) => {
+        if (run !== this.run) return;
+        this.isLoadingResults = false;
+        this.faqs = this.withNames(found);
+        this.noResultsFlag = !found.length;
+      },
+      () => this.fail(run),
+    );
+  }
+
+  private fail(run: number, scroll?: HTMLIonInfiniteScrollElement) {
+    void scroll?.complete();
+    if (run !== this.run) return;
+    this.isLoadingResults = false;
+    this.hasFailed = true;
+  }
+
+  private withNames(faqs: FaqItem[]): FaqItem[] {
+    const names = this.opened.dev_types ?? new Map<string, string>();
+    return faqs.map(({ question, answer }) => ({
+      question: nameModels(question, names),
+      answer: nameModels(answer, names),
+    }));
+  }
+}

@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** Where users say what they think of the app, or what is wrong with it. */
+@Component({
+  selector: 'page-feedback',
+  templateUrl: './feedback.page.html',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class FeedbackPage {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly navigation = inject(NavigationService);
+
+  protected goToSurvey() {
+    void this.navigation.push('SurveyFormListPage');
+  }
+
+  protected feedbackAlert() {
+    void this.alerts.showPrompt(
+      this.text('FeedbackPage.feedBack'),
+      this.text('FeedbackPage.reportIssue'),
+      [{ name: 'feedback', placeholder: 'e.g. Remote is not working' }],
+      this.text('common.cancel'),
+      () => undefined,
+      this.text('common.submit'),
+      ({ feedback }) => this.send(feedback),
+    );
+  }
+
+  private send(user_comment: string) {
+    if (!user_comment) return void this.toasts.bottomToast_Short(this.text('FeedbackPage.messageError'));
+    const { name, email, phone: mobile } = this.local.getUser();
+    this.data.postSendFeedback({ name, email, mobile, user_comment }, () =>
+      this.toasts.bottomToast_Short(this.text('FeedbackPage.thanks')),
+    );
+  }
+
+  private text = (key: string): string => this.translate.instant(key);
+}

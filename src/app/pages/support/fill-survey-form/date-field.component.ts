@@ -1,0 +1,32 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+
+/** A date: shows 23/12/2026 and speaks of 2026-12-23. The phone's own picker lies invisibly over the text. */
+@Component({
+  selector: 'app-date-field',
+  template: `
+    <span [class.chosen]="date">{{ date ? date.split('-').reverse().join('/') : 'Select' }}</span>
+    <input
+      #input
+      type="date"
+      [attr.aria-label]="label"
+      [value]="date ?? ''"
+      (click)="open(input)"
+      (change)="dateChange.emit(input.value)"
+    />
+  `,
+  styleUrl: '../../../shared/time-field.component.css',
+})
+export class DateFieldComponent {
+  @Input({ required: true }) label!: string;
+  @Input() date?: string;
+  @Output() readonly dateChange = new EventEmitter<string>();
+
+  /** Phones open their picker by themselves; a browser does so only from its own small button. */
+  protected open(input: HTMLInputElement) {
+    try {
+      input.showPicker();
+    } catch {
+      // It can still be typed.
+    }
+  }
+}

@@ -1,0 +1,73 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonHeader,
+  IonInput,
+  IonRadio,
+  IonRadioGroup,
+  IonSelect,
+  IonSelectOption,
+  IonTextarea,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { isComplete, surveyAnswers } from '../../../model/surveys';
+import type { SurveyForm } from '../../../model/surveys';
+import { DataService } from '../../../services/data/data.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { TimeFieldComponent } from '../../../shared/time-field.component';
+import { DateFieldComponent } from './date-field.component';
+
+/** One survey. Its answers stay on the form's own record, so that a form left half-way can be gone on with. */
+@Component({
+  selector: 'page-fill-survey-form',
+  templateUrl: './fill-survey-form.page.html',
+  styleUrl: './fill-survey-form.page.css',
+  imports: [
+    DateFieldComponent,
+    FormsModule,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonHeader,
+    IonInput,
+    IonRadio,
+    IonRadioGroup,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    TimeFieldComponent,
+    TranslatePipe,
+  ],
+})
+export class FillSurveyFormPage {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  /** Nothing after a reload: then only the way back is left. */
+  protected readonly form = this.navigation.state<{ survey_form: SurveyForm }>().survey_form;
+
+  protected submitForm(form: SurveyForm) {
+    const text = (key: string) => this.translate.instant('FillSurveyFormPage.' + key);
+    if (!isComplete(form)) return void this.alerts.showAlert(text('mandatoryHeading'), text('mandatoryText'));
+    this.data.postsubmitSurveyForm({ survey_id: form._id, answers: surveyAnswers(form) }, () => {
+      void this.toasts.bottomToast_Short(text('thanks'));
+      void this.navigation.pop();
+    });
+  }
+}

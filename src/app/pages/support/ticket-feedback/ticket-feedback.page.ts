@@ -1,0 +1,63 @@
+import { Component, Input, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonTextarea,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { star, starOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { MAX_COMMENT } from '../../../model/tickets';
+import { DataService } from '../../../services/data/data.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** How well a complaint was dealt with, in stars and words. */
+@Component({
+  selector: 'page-ticket-feedback',
+  templateUrl: './ticket-feedback.page.html',
+  styleUrl: './ticket-feedback.page.css',
+  imports: [
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonTextarea,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class TicketFeedbackPage {
+  private readonly data = inject(DataService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() ticket_id = '';
+
+  protected readonly stars = [1, 2, 3, 4, 5];
+  protected readonly limit = MAX_COMMENT;
+  protected rating = 0;
+  protected message = '';
+
+  constructor() {
+    addIcons({ star, 'star-outline': starOutline });
+  }
+
+  protected submit() {
+    const { ticket_id: ticket_no, rating, message } = this;
+    this.data.postSendTicketFeedback({ ticket_no, rating, message }, () => {
+      void this.toasts.bottomToast_Short(this.translate.instant('TicketFeedbackPage.thanks'));
+      void this.navigation.close(0);
+    });
+  }
+}

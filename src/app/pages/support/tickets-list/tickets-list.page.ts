@@ -1,0 +1,84 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFab,
+  IonFabButton,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { TicketRecord } from '../../../model/tickets';
+import { DataService } from '../../../services/data/data.service';
+import { TicketLineComponent } from '../ticket-line.component';
+
+/** What the user has complained about, and how far each complaint is. */
+@Component({
+  selector: 'page-tickets-list',
+  templateUrl: './tickets-list.page.html',
+  styleUrl: './tickets-list.page.css',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFab,
+    IonFabButton,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TicketLineComponent,
+    TranslatePipe,
+  ],
+})
+export class TicketsListPage {
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+
+  protected tickets: TicketRecord[] = [];
+  protected isWaiting = true;
+
+  constructor() {
+    addIcons({ add });
+    this.load(true);
+  }
+
+  /** The new ticket is added to the list itself. */
+  protected create() {
+    void this.navigation.push('CreateTicketPage', { all_tickets: this.tickets });
+  }
+
+  protected async open(ticket: TicketRecord) {
+    await this.navigation.open('TicketDetailsPage', { ticket });
+    this.load(false);
+  }
+
+  protected rate({ _id }: TicketRecord) {
+    void this.navigation.open('TicketFeedbackPage', { ticket_id: _id });
+  }
+
+  private load(loader: boolean) {
+    this.data.getAllTickets(
+      (tickets) => {
+        this.tickets = Array.isArray(tickets) ? tickets : [];
+        this.isWaiting = false;
+      },
+      () => (this.isWaiting = false),
+      { loader },
+    );
+  }
+}

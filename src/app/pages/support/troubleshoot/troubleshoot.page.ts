@@ -1,0 +1,50 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { downloadOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { DataService } from '../../../services/data/data.service';
+
+/** What users can try by themselves before they ask for help. */
+@Component({
+  selector: 'app-troubleshoot',
+  templateUrl: './troubleshoot.page.html',
+  imports: [
+    IonBackButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class TroubleshootPage {
+  private readonly data = inject(DataService);
+  protected readonly navigation = inject(NavigationService);
+  protected readonly opened = this.navigation.state<{ home: unknown; homeName: string; for: string }>();
+
+  constructor() {
+    addIcons({ 'download-outline': downloadOutline });
+  }
+
+  protected sendNotification() {
+    this.data.sendTestNotification(() => undefined);
+  }
+}

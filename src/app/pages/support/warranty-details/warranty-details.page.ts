@@ -1,0 +1,58 @@
+import { DatePipe } from '@angular/common';
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { UserDevice } from '../../../model/device';
+import { instantOf } from '../../../model/time';
+
+interface Warranty {
+  warranty_start_date?: string;
+  expiry_date?: string;
+  /** In days. */
+  initial_warranty?: number;
+}
+
+/** Whether a device is under warranty, and from when to when. */
+@Component({
+  selector: 'page-warranty-details',
+  templateUrl: './warranty-details.page.html',
+  styleUrl: './warranty-details.page.css',
+  imports: [
+    DatePipe,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class WarrantyDetailsPage implements OnInit {
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() details: Partial<UserDevice> & { warranty?: Warranty } = {};
+
+  protected readonly hasDate = (text?: string) => !!text && !!instantOf(text);
+  protected status: 'unknown' | 'active' | 'inactive' = 'unknown';
+
+  ngOnInit() {
+    const expiry = instantOf(this.details.warranty?.expiry_date);
+    if (expiry) this.status = expiry.getTime() < Date.now() ? 'inactive' : 'active';
+  }
+}
