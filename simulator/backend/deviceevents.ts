@@ -176,7 +176,10 @@ export default {
   // Cooking
   'GET deviceevents/cooking/session': (asking) => {
     const device = cookingDevice(asking, asking.text('qd_id'));
-    return { cooking_session: device.session, recipes: recipes(device.home).get(device.id) ?? [] };
+    return {
+      cooking_session: device.session ?? { status: false },
+      recipes: recipes(device.home).get(device.id) ?? [],
+    };
   },
   'POST deviceevents/cooking/session': (asking) => {
     const device = cookingDevice(asking, asking.text('userdevice'));

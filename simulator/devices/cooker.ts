@@ -19,9 +19,18 @@ export interface CookingOrder {
   pos?: boolean;
 }
 
-const IDLE = { status: 0, pos: 1, cur_t: 27 };
+const ROOM = 27;
+const IDLE = { status: 0, pos: 1, cur_t: ROOM };
 /** How often it tells how far it is, in seconds. */
 const STEP = 5;
+/** How much hotter it gets meanwhile. */
+const DEGREES = 10;
+
+interface Progress {
+  time: number;
+  t?: number;
+  cur_t: number;
+}
 
 /** Kettles, grinders, cookers and geysers: they run a session and tell how far it is. */
 export default class CookingDevice extends Device {
@@ -39,29 +48,36 @@ export default class CookingDevice extends Device {
   async cook(order: CookingOrder) {
     this.session = order.status ? order : undefined;
     if (!this.session) return this.become({ cooking: { sess: IDLE }, power: { power: 0 } });
-    const [cycle] = order.cycles ?? [];
-    const time = cycle?.time ?? order.time ?? 0;
-    const sess = {
-      status: 1,
-      m: cycle?.session_mode ?? 1,
-      time,
-      dt: !!cycle?.disable_timer,
-      t: cycle?.temp,
-      pos: order.pos === false ? 0 : 1,
-      cur_t: 27,
-      cur_cy: 0,
-    };
-    await this.become({ cooking: { sess }, power: { power: 1200 } });
-    if (time && sess.pos) void this.countDown(order, sess);
-  }
-
-  private async countDown(order: CookingOrder, sess: { time: number }) {
-    while (sess.time > 0) {
-      await this.home.world.after(STEP * 1000);
-      if (this.session !== order) return;
-      sess.time = Math.max(0, sess.time - STEP);
-      this.report({ cooking: { sess } });
+    for (const [at, cycle] of (order.cycles ?? [{}]).entries()) {
+      const isHeating = !!cycle.boil;
+      const sess = {
+        status: 1,
+        m: cycle.session_mode ?? 1,
+        time: cycle.time ?? order.time ?? 0,
+        dt: !!cycle.disable_timer,
+        t: cycle.temp,
+        pos: order.pos === false ? 0 : 1,
+        cur_t: at ? (order.cycles![at - 1].temp ?? ROOM) : ROOM,
+        cur_cy: at,
+      };
+      await this.become({ cooking: { sess }, power: { power: isHeating ? 1500 : 300 } });
+      // What has neither an end nor a temperature to reach goes on until it is stopped.
+      if (!sess.pos || sess.dt || !(isHeating || sess.time)) return;
+      if (!(await this.run(order, sess, isHeating))) return;
     }
     await this.cook({ ...order, status: 0 });
+  }
+
+  /** Tells how far a step is until it is over; false when another order came meanwhile. */
+  private async run(order: CookingOrder, sess: Progress, isHeating: boolean): Promise<boolean> {
+    const target = sess.t ?? ROOM;
+    while (isHeating ? sess.cur_t < target : sess.time > 0) {
+      await this.home.world.after(STEP * 1000);
+      if (this.session !== order) return false;
+      if (isHeating) sess.cur_t = Math.min(target, sess.cur_t + DEGREES);
+      else sess.time = Math.max(0, sess.time - STEP);
+      this.report({ cooking: { sess } });
+    }
+    return this.session === order;
   }
 }

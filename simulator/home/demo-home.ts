@@ -20,5 +20,10 @@ export const demoHome: HomePlan = {
       ],
     },
     { name: 'Bedroom', type: 'bedroom' },
+    {
+      name: 'Kitchen',
+      type: 'kitchen',
+      devices: [{ id: '5ccf7f000202', name: 'Demo Kettle', model: 'KETTLE' }],
+    },
   ],
 };

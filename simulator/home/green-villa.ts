@@ -188,6 +188,7 @@ export const greenVilla: HomePlan = {
           model: 'COOKER',
           more: { device_features: { recipes: { isEnabled: true } } },
         },
+        { id: '5ccf7f00002a', name: 'Rice Cooker', model: 'COOKER' },
         {
           id: '5ccf7f000028',
           name: 'Induction Cooktop',

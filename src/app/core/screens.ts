@@ -481,6 +481,16 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/onboarding/createsboard2/createsboard2.page').then((m) => m.Createsboard2Page),
   },
+  KettlePage: {
+    load: () => import('../pages/appliances/kettle/kettle.page').then((m) => m.KettlePage),
+  },
+  CookerPage: {
+    load: () => import('../pages/appliances/cooker/cooker.page').then((m) => m.CookerPage),
+  },
+  RecipeCookerPage: {
+    load: () =>
+      import('../pages/appliances/recipe-cooker/recipe-cooker.page').then((m) => m.RecipeCookerPage),
+  },
   FanPage: { load: () => import('../pages/control/fan/fan.page').then((m) => m.FanPage) },
   AddTongTongPage: {
     load: () => import('../pages/locks/add-tong-tong/add-tong-tong.page').then((m) => m.AddTongTongPage),

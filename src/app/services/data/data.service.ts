@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ChannelSwitchCommand } from '../../model/channels';
+import type { CookingSessionRequest } from '../../model/cooking';
 import type { DeviceAction, DeviceMessage, DeviceReachability, RoomSwitches } from '../../model/device';
 import { Consts } from '../../model/consts';
 import type { EnergyPoint } from '../../model/energy';
@@ -186,7 +187,12 @@ export class DataService extends CachedCatalogues {
     this.postData('deviceevents/lock/operate', command, ok, fail, { loader: false, silent: true });
   }
 
-  postCookingSession(body: object, ok: Ok, err?: Err, options?: RequestOptions) {
+  postCookingSession(
+    body: CookingSessionRequest,
+    ok: Ok<{ _id?: string } | undefined>,
+    err?: Err,
+    options?: RequestOptions,
+  ) {
     if (this.local.isDemoUser()) ok(undefined);
     else this.postData('deviceevents/cooking/session', body, ok, err, options);
   }

@@ -1,4 +1,5 @@
 import type { DeviceConfig, FeatureSupportMap } from '../../../model/additional-settings';
+import type { CookingRecipe, CookingSessionRecord } from '../../../model/cooking';
 import type { CustomCommand } from '../../../model/custom-commands';
 import type {
   DeviceAction,
@@ -171,11 +172,10 @@ export const deviceEventCalls = {
     keepOnlineStatus: true,
   }),
   postSendOfflineKey: post('deviceevents/lock/send_offline_key', { loader: false }),
-  getCookingSession: get<
-    { cooking_session?: unknown; recipes?: unknown[] },
-    [device: { qd_id: string; UDid: string }]
-  >(({ qd_id, UDid }) => path`deviceevents/cooking/session?qd_id=${qd_id}&userdevice=${UDid}`),
-  postGetDefaultRecipes: ask<unknown[], [device: string]>(
+  getCookingSession: get<CookingSessionRecord, [device: { qd_id: string; UDid: string }]>(
+    ({ qd_id, UDid }) => path`deviceevents/cooking/session?qd_id=${qd_id}&userdevice=${UDid}`,
+  ),
+  postGetDefaultRecipes: ask<CookingRecipe[], [device: string]>(
     'deviceevents/cooking/get_default_recipes',
     (qd_id) => ({ qd_id }),
   ),

@@ -1,0 +1,41 @@
+import { Component, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonCheckbox, IonIcon, IonInput, IonSelect, IonSelectOption } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { flame } from 'ionicons/icons';
+import { spanText } from '../../../model/cooking';
+import { MODES, RecipeBook } from '../recipes/recipe-book';
+import { SliderFieldComponent } from '../shared/slider-field.component';
+
+/** All that can be set for the kettle in one form, for those builds whose page has no steps. */
+@Component({
+  selector: 'kettle-form',
+  templateUrl: './kettle-form.component.html',
+  styleUrl: './kettle-form.component.css',
+  imports: [
+    FormsModule,
+    IonCheckbox,
+    IonIcon,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    SliderFieldComponent,
+    TranslatePipe,
+  ],
+})
+export class KettleFormComponent {
+  protected readonly book = inject(RecipeBook);
+
+  protected readonly MODES = MODES;
+  protected readonly spanText = spanText;
+
+  constructor() {
+    addIcons({ flame });
+  }
+
+  protected choose(id: string) {
+    const recipe = this.book.myrecipes.find(({ _id }) => _id === id);
+    if (recipe) this.book.chooseSaved(recipe);
+  }
+}
