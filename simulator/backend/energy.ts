@@ -23,8 +23,11 @@ function devicesOf(asking: Asking): Device[] {
   return ids.filter((id) => asking.world.device(id)).map((id) => asking.device(id));
 }
 
+/** A month's period ends with the whole of its last day. */
 function hoursOf(asking: Asking): number[] {
-  const [from, to] = [asking.number('timefrom'), asking.number('timeto')];
+  const [from, asked] = [asking.number('timefrom'), asking.number('timeto')];
+  const isMonth = asking.text('interval') === 'month';
+  const to = isMonth ? Math.min(new Date(asked).setHours(24, 0, 0, 0), Date.now()) : asked;
   const count = Math.max(0, Math.ceil((to - from) / HOUR));
   return Array.from({ length: Math.min(count, 32 * 24) }, (_, at) => Math.floor(from / HOUR) + at);
 }

@@ -5,6 +5,12 @@ import { color, curtain, dual, regulator, toggle } from './plans';
 const takesPositions = { device_config: { crps: 1 } };
 const keepsAutoOff = { device_config: { AOS: 1 } };
 
+/** The members hear when the state is 1, and not when it is over. */
+const notices = (k: string) => [
+  { k, v: 0, a: false },
+  { k, v: 1, a: true },
+];
+
 const fanCommands = [
   {
     cmd_id: 1,
@@ -334,6 +340,7 @@ export const greenVilla: HomePlan = {
       name: 'Main Door Sensor',
       model: 'CONTACT_DETECTOR',
       state: { sns: { door: [{ v: 1 }], bat: [{ v: 71 }] } },
+      more: { notif: [...notices('door'), { k: 'bat', v: 20, a: true }] },
     },
     {
       id: '5ccf7f00006a',
@@ -361,5 +368,34 @@ export const greenVilla: HomePlan = {
     },
     { id: '5ccf7f00006e', name: 'Patio Kettle', model: 'KETTLE' },
     { id: '5ccf7f00006f', name: 'Coffee Grinder', model: 'GRINDER' },
+    {
+      id: '5ccf7f000071',
+      name: 'Gas Store Sensor',
+      model: 'GAS_DETECTOR',
+      state: {
+        sns: {
+          gas_s: [{ v: 0 }],
+          gas_v: [{ v: 2 }],
+          temp_s: [{ v: 0 }],
+          temp_v: [{ v: 29 }],
+          bat: [{ v: 93 }],
+        },
+      },
+      more: { notif: [...notices('gas_s'), ...notices('temp_s')] },
+    },
+    {
+      id: '5ccf7f000072',
+      name: 'Attic Smoke Sensor',
+      model: 'SMOKE_DETECTOR',
+      state: { sns: { smoke: [{ v: 0 }], bat: [{ v: 18 }] } },
+      more: { notif: [...notices('smoke'), { k: 'bat', v: 20, a: true }] },
+    },
+    {
+      id: '5ccf7f000073',
+      name: 'Driveway Motion Sensor',
+      model: 'MOVE_DETECTOR',
+      state: { sns: { mot: [{ v: 1 }], bat: [{ v: 55 }] } },
+      more: { notif: [...notices('mot'), { k: 'bat', v: 20, a: true }] },
+    },
   ],
 };

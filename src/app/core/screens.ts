@@ -84,7 +84,11 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/device-settings/switch-stats/switch-stats.page').then((m) => m.SwitchStatsPage),
   },
-  MotorSwitchesPage: { path: '/app/rooms/MotorSwitchesPage' },
+  MotorSwitchesPage: {
+    path: '/app/rooms/MotorSwitchesPage',
+    load: () =>
+      import('../pages/sensors-energy/motor-switches/motor-switches.page').then((m) => m.MotorSwitchesPage),
+  },
   GroupControlPage: {
     path: '/app/rooms/GroupControlPage',
     load: () => import('../pages/control/group-control/group-control.page').then((m) => m.GroupControlPage),
@@ -631,5 +635,32 @@ export const SCREENS: Record<string, Screen> = {
   WarrantyDetailsPage: {
     load: () =>
       import('../pages/support/warranty-details/warranty-details.page').then((m) => m.WarrantyDetailsPage),
+  },
+  SensorPage: { load: () => import('../pages/sensors-energy/sensor/sensor.page').then((m) => m.SensorPage) },
+  SensorHubPage: {
+    load: () => import('../pages/sensors-energy/sensor-hub/sensor-hub.page').then((m) => m.SensorHubPage),
+  },
+  SensorStatsPage: {
+    load: () =>
+      import('../pages/sensors-energy/sensor-stats/sensor-stats.page').then((m) => m.SensorStatsPage),
+  },
+  PowerStatsPage: {
+    load: () => import('../pages/sensors-energy/power-stats/power-stats.page').then((m) => m.PowerStatsPage),
+  },
+  switchEnergyDetailsPage: {
+    load: () =>
+      import('../pages/sensors-energy/switch-energy-details/switch-energy-details.page').then(
+        (m) => m.SwitchEnergyDetailsPage,
+      ),
+  },
+  switchEnergyInstructionsPage: {
+    load: () =>
+      import('../pages/sensors-energy/switch-energy-instructions/switch-energy-instructions.page').then(
+        (m) => m.SwitchEnergyInstructionsPage,
+      ),
+  },
+  SwitchHistoryPage: {
+    load: () =>
+      import('../pages/sensors-energy/switch-history/switch-history.page').then((m) => m.SwitchHistoryPage),
   },
 };

@@ -117,6 +117,8 @@ export interface DeviceTypeRecord {
 /** The record that the factory wrote of a device; `apikey`, `apiSecret` and `encryptKey` are secrets. */
 export interface FactoryDeviceInfo {
   device_id: string;
+  /** What the home calls it, where the backend tells. */
+  device_name?: string;
   /** Under which a lock knows its dongle. */
   device_id2?: string;
   dev_type: string;
@@ -150,6 +152,13 @@ export interface MeshMeta {
   /** 2 for a channel that is driven through its second element. */
   www_config?: (number | null)[];
   [key: string]: unknown;
+}
+
+/** Whether the user is told when a sensor's reading `k` becomes `v`. */
+export interface SensorNotice {
+  k: string;
+  v: number | string;
+  a: boolean;
 }
 
 /** An image of the software that runs on a device. */
@@ -188,6 +197,8 @@ export interface UserDevice {
   qevo_device_id?: string;
   mcu_supported?: DeviceFlag;
   display_color?: string;
+  /** Of a sensor. */
+  notif?: SensorNotice[];
 }
 
 /** A device as the page of one room gets it: the registration with its factory fields beside it. */

@@ -30,3 +30,14 @@ export function dayEnergy(points: readonly EnergyPoint[]): DayEnergy | undefined
     total: energyUnits(hours.reduce((sum, { avg_energy }) => sum + avg_energy, 0)) || undefined,
   };
 }
+
+/** What hangs on a switch: the backend estimates its energy from it. */
+export interface SwitchEnergyDetails {
+  /** In watts. */
+  wattage?: number | null;
+  brand?: string;
+  model?: string;
+  year_of_manufacturing?: number | null;
+  energy_rating?: number | null;
+  type_of_load?: string;
+}

@@ -5,8 +5,6 @@ import type { SwitchChannel } from './switch-channel';
 import { DEVICE_FEATURES } from './tables/appliances';
 import { getSecondsFromTime } from './time';
 
-type FactoryRecord = FactoryDeviceInfo & { device_name?: string };
-
 /** A smart fan as its screen gets it. Its channels are the opener's own: what the fan reports shows there too. */
 export interface FanDevice extends DeviceReachability {
   _id: string;
@@ -14,7 +12,7 @@ export interface FanDevice extends DeviceReachability {
   device_id: string;
   qd_id: string;
   device_name?: string;
-  device_info: FactoryRecord | FactoryRecord[];
+  device_info: FactoryDeviceInfo | FactoryDeviceInfo[];
   dynamic_attributes?: DynamicAttributes;
   switch_appliances: SwitchChannel[];
 }

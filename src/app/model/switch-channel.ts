@@ -23,6 +23,12 @@ export interface SwitchChannel extends SwitchAppliance {
   hash?: number;
 }
 
+/** The hours and minutes for which a channel ran today, on its tile or as the backend gave them. */
+export const runningTime = ({ durationHrs, durationMins, runn_hr = [0, 0, 0] }: Partial<SwitchChannel>) => [
+  durationHrs ?? runn_hr[0],
+  durationMins ?? runn_hr[1],
+];
+
 /** Applies what a device reports to its channels. A slot without a value leaves its channel as it was. */
 export function applySwitchReport(
   channels: SwitchChannel[],

@@ -53,6 +53,10 @@ export function clockText(hour: number, minute: number, isLong = false): string 
   return `${isLong ? twoDigits(shown) : shown}:${twoDigits(minute)} ${hour < 12 ? 'AM' : 'PM'}`;
 }
 
+/** The day on which the phone's clock stands, as 2026-12-24. */
+export const dayText = (date: Date) =>
+  `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
+
 /** A record's time of a text such as 07:05. */
 export const textToTime = (time: string) => ({
   hour: parseInt(time.slice(0, 2), 10),

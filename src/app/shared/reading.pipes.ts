@@ -22,3 +22,10 @@ export class BrightnessPercentagePipe implements PipeTransform {
 export class ToggleValuePipe implements PipeTransform {
   transform = toggleText;
 }
+
+/** Hours or minutes with two digits; nothing for none. */
+@Pipe({ name: 'timeFormatter' })
+export class TimeFormatterPipe implements PipeTransform {
+  transform = (value: number | string | null | undefined) =>
+    value === 0 || value ? String(value).padStart(2, '0') : '';
+}

@@ -1,6 +1,15 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { textToTime, clockText } from '../model/time';
 
+/** Phones open their picker by themselves; a browser does so only from its own small button. */
+export function openPicker(input: HTMLInputElement) {
+  try {
+    input.showPicker();
+  } catch {
+    // It can still be typed.
+  }
+}
+
 /**
  * A time of day: shows 07:05 PM and speaks of 19:05. The phone's own time picker lies invisibly over the text.
  */
@@ -25,19 +34,12 @@ export class TimeFieldComponent {
   @Input() time?: string;
   @Output() readonly timeChange = new EventEmitter<string>();
 
+  protected readonly open = openPicker;
+
   protected get shown() {
     if (!this.time) return 'Select';
     const { hour, mins } = textToTime(this.time);
     return clockText(hour, mins, true);
-  }
-
-  /** Phones open their picker by themselves; a browser does so only from its own small button. */
-  protected open(input: HTMLInputElement) {
-    try {
-      input.showPicker();
-    } catch {
-      // It can still be typed.
-    }
   }
 
   protected choose(input: HTMLInputElement) {

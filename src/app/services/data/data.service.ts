@@ -213,7 +213,7 @@ export class DataService extends CachedCatalogues {
   }
 
   postGetDeviceWiseEnergyData(query: EnergyQuery, ok: Ok<unknown[]>, err?: Err) {
-    if (!query.device_id) return;
+    if (!query.device_id?.length) return;
     const body = { ...query, device_id: query.device_id.join(',') };
     this.postData('userdevices/devicewise_energy', body, ok, err, { loader: false });
   }

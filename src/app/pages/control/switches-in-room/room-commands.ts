@@ -8,7 +8,6 @@ import type { DeviceAction, RoomDevice } from '../../../model/device';
 import { fromDimmVal } from '../../../model/dimmer';
 import type { MeshCommandReply } from '../../../model/mesh';
 import { elementAddress, meshKeys } from '../../../model/mesh-channels';
-import { getSmsMessage } from '../../../model/sms';
 import { isDrivenByRemote } from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
@@ -16,11 +15,10 @@ import { DataService } from '../../../services/data/data.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { SmsService } from '../../../services/links/sms.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import { LoaderService } from '../../../services/ui/loader.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { CommandAlerts } from '../../../shared/command-alerts/command-alerts.service';
 import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
 import type { SwitchDimmEvent, SwitchTriggerEvent } from '../../../shared/switch-tile/switch.component';
 import type { CurtainTriggerEvent } from './curtain-tile/curtain.component';
@@ -41,9 +39,6 @@ const MOVING = {
   2: 'SwitchesInRoomPage.curtain',
 };
 
-/** How long a channel with an "on" and an "off" of its own may take to confirm. */
-const CONFIRMATION = 20_000;
-
 /** Sends the commands of one room, each over the road that reaches its device, and shows what came of it. */
 @Injectable()
 export class RoomCommands {
@@ -52,14 +47,13 @@ export class RoomCommands {
   private readonly commands = inject(SwitchCommands);
   private readonly data = inject(DataService);
   private readonly lan = inject(LocalComm);
-  private readonly loader = inject(LoaderService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly naming = inject(SwitchNaming);
   private readonly room = inject(RoomDevices);
-  private readonly sms = inject(SmsService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
+  private readonly troubles = inject(CommandAlerts);
 
   updateDimm({ e, i, ind }: SwitchDimmEvent) {
     this.trigger({ i, ind, obj_for_dimm: dimmerAction(i, e.target.value) });
@@ -81,13 +75,13 @@ export class RoomCommands {
     });
     if (road === 'none') return;
     if (road === 'unreachable') {
-      if (device && canSendSms(device)) this.offerSms(device.phone_number!, isOn);
-      else this.tellUnreachable();
+      this.troubles.unreachable(device, isOn, this.findAgain);
       return;
     }
     const command = { channel, device, action, isOn };
     channel.show_loader = true;
-    if (channel.switch_type === 'dual') this.awaitConfirmation(command);
+    if (channel.switch_type === 'dual')
+      this.troubles.awaitConfirmation(channel, isOn, () => this.room.isListening);
     if (road === 'cloud') void this.sendOnlineSignal(command);
     if (road === 'lan') void this.sendLocalSignal(command);
     if (road === 'mesh') void this.sendLocalSignalBLE(command);
@@ -176,56 +170,15 @@ export class RoomCommands {
     else channel.current_dimm = fromDimmVal(action.dimm_value!, channel.dimming_steps || undefined);
   }
 
-  private awaitConfirmation({ channel, isOn }: Command) {
-    const hash = (channel.hash = Date.now() + Math.random());
-    setTimeout(() => {
-      if (!channel.show_loader || channel.hash !== hash) return;
-      channel.show_loader = false;
-      // Under another screen the room hears no device: silence means nothing then.
-      if (!this.room.isListening) return;
-      const text = isOn ? 'SwitchesInRoomPage.confirmationTextOn' : 'SwitchesInRoomPage.confirmationTextOff';
-      void this.alerts.showAlert(this.text('SwitchesInRoomPage.confirmationTitle'), this.text(text));
-    }, CONFIRMATION);
-  }
-
   private tellFailure() {
     void this.alerts.showAlert(this.text('common.sorry'), this.text('SwitchesInRoomPage.errorOccured'));
   }
 
   tellUnreachable() {
-    void this.alerts.showConfirmWithCustomButtons(...this.unreachable(), [
-      { text: this.text('SwitchesInRoomPage.ok'), role: 'cancel' },
-      { text: this.text('common.retry'), handler: () => this.room.refresh(true) },
-    ]);
+    this.troubles.tellUnreachable(this.findAgain);
   }
 
-  private offerSms(number: string, isOn: boolean) {
-    const turn = isOn ? 'SwitchesInRoomPage.turnOn' : 'SwitchesInRoomPage.turnOff';
-    void this.alerts.showConfirm(
-      this.text('SwitchesInRoomPage.smsTitle'),
-      this.text('SwitchesInRoomPage.smsBody'),
-      this.text('common.cancel'),
-      this.text(turn),
-      () => undefined,
-      () => this.sendSms(number, getSmsMessage(isOn)),
-    );
-  }
-
-  private async sendSms(number: string, message: string) {
-    void this.loader.showLoading();
-    try {
-      await this.sms.sendSms(number, message);
-      await this.loader.dismiss();
-    } catch (error) {
-      await this.loader.dismiss();
-      const reason = (error as Error | undefined)?.message;
-      void this.alerts.showAlert(
-        this.text('common.sorry'),
-        reason || this.text('SwitchesInRoomPage.smsFailed'),
-      );
-    }
-  }
-
+  private findAgain = () => this.room.refresh(true);
   private text = (key: string): string => this.translate.instant(key);
   private unreachable = (): [string, string] => [
     this.text('common.unableToCommunicate'),
@@ -234,10 +187,6 @@ export class RoomCommands {
 }
 
 const isMeshDevice = (device: RoomDevice | undefined) => device?.connectivity_type === Connectivity.BLE_MESH;
-
-const canSendSms = ({ phone_number, connectivity_type }: RoomDevice) =>
-  !!phone_number &&
-  (connectivity_type === Connectivity.GSM || connectivity_type === Connectivity.WIFI_AND_GSM);
 
 /** A mesh counts brightness up to 65535. */
 const lightness = ({ dimm_value }: DeviceAction) => (Math.trunc(dimm_value!) * 65535) / 100;

@@ -12,7 +12,11 @@ import type {
 } from '../../../model/device';
 import type { DeviceExistsQuery, DeviceExistsReply, UnpackedDevice } from '../../../model/device-setup';
 import type { NonIotDevice } from '../../../model/device-sections';
+import type { SwitchEnergyDetails } from '../../../model/energy';
+import type { SensorLastReading } from '../../../model/sensor';
 import type { SensorSettings } from '../../../model/sensor-slots';
+import type { SensorSeries } from '../../../model/sensor-stats';
+import type { SwitchHistoryEvent } from '../../../model/switch-history';
 import { ask, get, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
@@ -80,15 +84,18 @@ export const deviceCalls = {
   postDeviceFirmwares: post<DeviceFirmwares[], { device_id: string[] }>('userdevices/devicefirmwarepolicy'),
   postDevicePolicy: post('userdevices/devicepolicy'),
   postUserDeviceHealth: post<{ message?: string; signalStrength?: unknown }>('userdevices/devicehealth'),
-  getSwitchHistory: get<unknown[], [channel: string, day: number, switchNo: number, device: string]>(
+  getSwitchHistory: get<
+    SwitchHistoryEvent[],
+    [channel: string, day: number, switchNo: number, device: string]
+  >(
     (channel, day, switchNo, device) =>
       path`userdevices/switch/history?switch_id=${channel}&time=${day}&switch_no=${switchNo}&qd_id=${device}`,
   ),
-  getCurtainHistory: get<unknown[], [day: number, switchNo: number, device: string]>(
+  getCurtainHistory: get<SwitchHistoryEvent[], [day: number, switchNo: number | undefined, device: string]>(
     (day, switchNo, device) =>
-      path`userdevices/switch/history?time=${day}&switch_no=${switchNo}&qd_id=${device}`,
+      path`userdevices/switch/history?time=${day}&switch_no=${switchNo ?? 'null'}&qd_id=${device}`,
   ),
-  getSwitchEnergyDetails: get<{ switch_energy_details?: unknown }, [channel: string]>(
+  getSwitchEnergyDetails: get<{ switch_energy_details?: SwitchEnergyDetails }, [channel: string]>(
     (channel) => path`userdevices/switch_energy_details?switch_id=${channel}`,
   ),
   postSwitchEnergyDetails: post('userdevices/switch_energy_details'),
@@ -136,11 +143,11 @@ export const deviceCalls = {
   postEditCamera: post('camera/edit'),
   postDeleteCamera: post('camera/delete'),
   postEditCameraAccess: post('camera/toggle_access'),
-  getSensorData: get<unknown, [query: { qd_id: string; sensor: string }]>(
+  getSensorData: get<SensorLastReading | SensorLastReading[], [query: { qd_id: string; sensor: string }]>(
     ({ qd_id, sensor }) => path`sensors/lastseen?qd_id=${qd_id}&sensor=${sensor}`,
   ),
   /** The readings of a day, as points in time. */
-  postGetSensorDataOfADay: get<{ result?: { values: unknown[] } }, [query: SensorDay]>(
+  postGetSensorDataOfADay: get<SensorSeries | SensorSeries[], [query: SensorDay]>(
     ({ qd_id, sensor, starttime, endtime }) =>
       path`sensors/stats?qd_id=${qd_id}&sensor=${sensor}&datatype=points&starttime=${starttime}&endtime=${endtime}`,
   ),

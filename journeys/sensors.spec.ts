@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+const DOOR = '5ccf7f000069';
+const MOTOR = '5ccf7f000064';
+
+async function openDevice(page: Page, name: string) {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.locator('special-device').filter({ hasText: name }).getByRole('button').first().click();
+}
+
+const close = (page: Page, screen: string) =>
+  page.locator(screen).getByRole('button', { name: 'Close' }).click();
+
+const last = async (home: SimulatedHome, path: string) =>
+  (await home.log()).findLast((entry) => entry.path?.includes(path) && entry.method !== 'OPTIONS');
+
+test('a door sensor tells what the door does, and of what its owners hear', async ({ page, home }) => {
+  await openDevice(page, 'Main Door Sensor');
+  const sensor = page.locator('page-sensor');
+  await expect(sensor.getByText('Door is last closed')).toBeVisible();
+  await home.device(DOOR, { report: { sns: { door: [{ v: 0 }], bat: [{ v: 12 }] } } });
+  await expect(sensor.getByText('Door is last opened')).toBeVisible();
+  await expect(sensor.getByText('12%')).toBeVisible();
+
+  await sensor.getByRole('button', { name: 'Notification Settings' }).click();
+  const opened = sensor.getByRole('switch', { name: 'When door is opened' });
+  await expect(opened).not.toBeChecked();
+  await home.faults({ path: 'userdevices/userdevice', status: 500, times: 1 });
+  await opened.click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await expect(opened).not.toBeChecked();
+  await opened.click();
+  await expect(opened).toBeChecked();
+  await expect
+    .poll(async () => (await last(home, 'userdevices/userdevice'))?.body)
+    .toMatchObject({ notif: [{ k: 'door', v: 0, a: true }, { a: true }, { k: 'bat', a: true }] });
+
+  await close(page, 'page-sensor');
+  await sensor.getByRole('button', { name: 'Door Stats' }).click();
+  const stats = page.locator('page-sensor-stats');
+  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
+  await stats.getByLabel('Date').fill(yesterday);
+  await expect(stats.getByRole('row', { name: 'Opened' }).first()).toBeVisible();
+});
+
+test('a motor shows how it is, and takes a message when nothing else reaches it', async ({ page, home }) => {
+  await openDevice(page, 'Farm Motor');
+  const motor = page.locator('page-motor-switches');
+  await expect(motor.getByText('Turned On')).toBeVisible();
+  await motor.getByRole('button', { name: 'OFF', exact: true }).click();
+  await expect(motor.getByText('Turned Off')).toBeVisible();
+  await home.device(MOTOR, { report: { HS: 4, AP: 0 } });
+  await expect(motor.getByText('Dry Run')).toBeVisible();
+  await expect(motor.getByText('Offline')).toBeVisible();
+
+  await home.device(MOTOR, { online: false });
+  await expect(motor.getByRole('img', { name: 'Unable to Communicate' })).toBeVisible();
+  await motor.getByRole('button', { name: 'ON', exact: true }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Turn On' }).click();
+  await expect.poll(async () => JSON.stringify(await home.log())).toContain('"R 1"');
+  await expect(motor.getByText('Turned Off')).toBeVisible();
+});
+
+test('energy is shown month by month, and can be estimated', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: "Today's Power Consumption" }).click();
+  const stats = page.locator('page-power-stats');
+  const months = stats.locator('ion-segment-button');
+  await expect(months).toHaveCount(3);
+  await months.last().click();
+  const name = (await months.last().innerText()).trim();
+  await expect(stats.getByText(`Total Energy consumed in ${name} is`)).toBeVisible();
+
+  await stats.getByRole('button', { name: 'Try Estimated Energy' }).click();
+  const instructions = page.locator('switch-energy-instructions');
+  const estimate = instructions.getByRole('switch', { name: 'Enable Estimated Energy' });
+  await home.faults({ path: 'users/me', status: 500, times: 1 });
+  await estimate.click();
+  await expect(page.getByText('Some error occurred')).toBeVisible();
+  await expect(estimate).not.toBeChecked();
+  await estimate.click();
+  await expect(estimate).toBeChecked();
+  await expect.poll(async () => (await last(home, 'users/me'))?.body).toEqual({ is_energy_estimated: true });
+  await close(page, 'switch-energy-instructions');
+  await close(page, 'page-power-stats');
+
+  await page.getByRole('button', { name: "Today's Power Consumption" }).click();
+  await expect(months).toHaveCount(3);
+  await expect
+    .poll(async () => (await last(home, 'new_energy_data'))?.body)
+    .toMatchObject({ isEnergyEstimated: true, devices_obj: expect.any(String) });
+});
+
+test('a switch knows what hangs on it and what was done with it', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  await page
+    .locator('switch-box')
+    .filter({ hasText: 'Ceiling Light' })
+    .getByRole('button', { name: 'Go To Settings' })
+    .click();
+  const settings = page.locator('page-switch-stats');
+  await settings.getByText('Estimated Energy', { exact: true }).click();
+  const details = page.locator('switch-energy-details');
+  await details.getByRole('button', { name: 'Submit' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(details.getByLabel('Wattage (W)')).toHaveValue('0');
+  await details.getByLabel('Wattage (W)').fill('12');
+  await details.getByRole('button', { name: 'Submit' }).click();
+  await expect(details).toBeHidden();
+  await settings.getByText('Estimated Energy', { exact: true }).click();
+  await expect(details.getByLabel('Wattage (W)')).toHaveValue('12');
+  await close(page, 'switch-energy-details');
+
+  await settings.getByText('History', { exact: true }).click();
+  const history = page.locator('page-switch-history');
+  await expect(history.getByText('Total running hours: 3:07 hrs')).toBeVisible();
+  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
+  await history.getByLabel('Date').fill(yesterday);
+  await expect(history.getByRole('listitem')).toHaveCount(4);
+  await expect(history.getByRole('listitem').first()).toContainText('OFF');
+});

@@ -1,0 +1,178 @@
+import { Component, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { flash, refresh, settingsOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { roadOf, switchAction } from '../../../model/command-road';
+import type { DeviceMessage, UserDevice } from '../../../model/device';
+import { dayEnergy } from '../../../model/energy';
+import type { DayEnergy } from '../../../model/energy';
+import { factoryRecord } from '../../../model/home-devices';
+import { MotorState, signalBars } from '../../../model/motor';
+import { applySwitchReport, runningTime } from '../../../model/switch-channel';
+import type { SwitchChannel } from '../../../model/switch-channel';
+import { GSM_DEVICE_HEALTH, GSM_DEVICE_HEALTH_COLORS } from '../../../model/tables/appliances';
+import { SwitchCommands } from '../../../services/commands/switch-commands.service';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { CommandAlerts } from '../../../shared/command-alerts/command-alerts.service';
+import { EnergyTodayComponent } from '../../../shared/energy-today/energy-today.component';
+import { NoSignalComponent } from '../../../shared/no-signal/no-signal.component';
+import { TimeFormatterPipe } from '../../../shared/reading.pipes';
+
+type Motor = Omit<UserDevice, 'switch_appliances'> & { switch_appliances?: SwitchChannel[] };
+
+const REFRESH = 1500;
+
+/** A controller of motors or pumps: how it is doing, and its outputs. */
+@Component({
+  selector: 'page-motor-switches',
+  templateUrl: './motor-switches.page.html',
+  styleUrl: './motor-switches.page.css',
+  imports: [
+    EnergyTodayComponent,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    NoSignalComponent,
+    TimeFormatterPipe,
+    TranslatePipe,
+  ],
+})
+export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
+  private readonly commands = inject(SwitchCommands);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly troubles = inject(CommandAlerts);
+  protected readonly navigation = inject(NavigationService);
+
+  protected readonly device = this.navigation.state<{ motorDetails: Motor }>().motorDetails;
+  /** As it was when the page opened: a command that finds no network must not change the screen under the finger. */
+  protected readonly phone_online = this.local.getInternetStatus() === 'online';
+  protected readonly state = new MotorState();
+  protected readonly health = GSM_DEVICE_HEALTH;
+  protected readonly runningTime = runningTime;
+  protected readonly healthColors = GSM_DEVICE_HEALTH_COLORS;
+  /** The device answers through the cloud. */
+  protected on_available = false;
+  protected energy?: DayEnergy;
+  protected refreshing = false;
+  private inPage = false;
+
+  constructor() {
+    addIcons({ flash, refresh, 'settings-outline': settingsOutline });
+  }
+
+  ngOnInit() {
+    if (!this.device || !this.phone_online) return;
+    this.on_available = this.mqtt.whatsMyStatus(this.device.qd_id);
+    this.startChart(this.device.qd_id);
+  }
+
+  ionViewWillEnter() {
+    this.events.subscribe('_mqt', this.handleMqttResponse);
+    this.inPage = true;
+    if (this.phone_online) this.doRefresh();
+  }
+
+  ionViewWillLeave() {
+    this.events.unsubscribe('_mqt', this.handleMqttResponse);
+    this.inPage = false;
+  }
+
+  protected get outputs() {
+    const channels = this.device?.switch_appliances ?? [];
+    return channels.filter(({ name, switch_type }) => name && switch_type === 'dual');
+  }
+
+  protected get bars() {
+    return signalBars(this.state.strength);
+  }
+
+  /** `isAsked` by the user, who is answered; the device is then asked even if it was heard from just now. */
+  protected doRefresh(isAsked = false) {
+    if (!this.device) return;
+    this.mqtt.unsafePublish(this.device.qd_id, { force: isAsked });
+    this.refreshing = true;
+    setTimeout(() => (this.refreshing = false), REFRESH);
+    if (isAsked) void this.toasts.bottomToast_Short(this.translate.instant('common.refreshing'));
+  }
+
+  protected goToStats(output: SwitchChannel) {
+    const { qd_id } = this.device!;
+    const devicesInfo = { [qd_id]: this.info };
+    void this.navigation.push('SwitchStatsPage', { switch: output, devicesInfo });
+  }
+
+  protected goToChartDetails() {
+    if (this.device)
+      void this.navigation.open('PowerStatsPage', { devices: [this.device.qd_id], scope: 'room' });
+  }
+
+  protected async trigger(output: SwitchChannel, isOn: boolean) {
+    if (output.show_loader) return;
+    const road = roadOf(this.commands.codeFor({ on_available: this.on_available }));
+    if (road === 'unreachable') this.troubles.unreachable(this.info, isOn, () => this.doRefresh(true));
+    if (road !== 'cloud') return;
+    output.show_loader = true;
+    this.troubles.awaitConfirmation(output, isOn, () => this.inPage);
+    try {
+      await this.commands.overCloud(switchAction(output, isOn));
+    } catch {
+      // Told already, where the request was made.
+      output.show_loader = false;
+    }
+  }
+
+  private get info() {
+    return this.device && factoryRecord(this.device);
+  }
+
+  private startChart(device: string) {
+    const query = {
+      device_id: [device],
+      timefrom: new Date().setHours(0, 0, 0, 0),
+      timeto: Date.now(),
+      interval: 'today',
+      home_id: this.local.getCurrentHome(),
+    };
+    void this.data.postGetEnergyData(query, (points) => (this.energy = dayEnergy(points)));
+  }
+
+  private readonly handleMqttResponse = ({ device_id, status, data }: DeviceMessage) => {
+    if (!this.device || device_id !== this.device.qd_id) return;
+    if (status !== undefined) this.on_available = status !== 2;
+    if (!data) return;
+    this.state.hear(data);
+    if (!data.switch) return;
+    const outputs = this.device.switch_appliances ?? [];
+    applySwitchReport(outputs, data.switch);
+    for (const output of outputs) output.show_loader = false;
+  };
+}

@@ -1,0 +1,53 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { DeviceMessage } from '../../../model/device';
+import { RoomReadings } from '../../../model/room-readings';
+import { EventsService } from '../../../services/events.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+
+/** What a sensor hub measures now. A reading shows as soon as the hub tells it. */
+@Component({
+  selector: 'page-sensor-hub',
+  templateUrl: './sensor-hub.page.html',
+  styleUrl: './sensor-hub.page.css',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class SensorHubPage implements OnDestroy, OnInit {
+  private readonly events = inject(EventsService);
+  private readonly mqtt = inject(MqttService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) device!: { device_id: string };
+
+  private readonly sensor_data = new RoomReadings();
+
+  ngOnInit() {
+    this.mqtt.unsafePublish(this.device.device_id, { force: true });
+    this.events.subscribe('_mqt', this.hear);
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('_mqt', this.hear);
+  }
+
+  protected get tiles() {
+    const { temp, hum, lux, gas, mot } = this.sensor_data;
+    return [
+      { key: 'temp', value: temp && `${temp} C` },
+      { key: 'hum', value: hum && `${hum} %` },
+      { key: 'lux', value: lux && `${lux} %` },
+      { key: 'gas', value: gas !== 'unreachable' && gas },
+      { key: 'mot', value: mot !== 'unreachable' && mot },
+    ].filter(({ value }) => value);
+  }
+
+  private readonly hear = ({ device_id, data }: DeviceMessage) => {
+    if (device_id !== this.device.device_id || !data?.sns) return;
+    // Its sensors each have a key of their own.
+    const { temphumid: _, ...sns } = data.sns;
+    this.sensor_data.hear(device_id, { sns });
+  };
+}

@@ -1,0 +1,91 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonSelect,
+  IonSelectOption,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { NavigationService } from '../../../core/navigation.service';
+import type { UserDevice } from '../../../model/device';
+import { sensorHistory } from '../../../model/sensor-stats';
+import type { SensorHistory } from '../../../model/sensor-stats';
+import { dayText } from '../../../model/time';
+import { DataService } from '../../../services/data/data.service';
+import { ChartComponent } from '../../../shared/chart/chart.component';
+import { DayFieldComponent } from '../shared/day-field.component';
+
+/** Where the page fills the screen, there is nothing beside it to tap. */
+const PHONE_WIDTH = 650;
+
+/** What a device's sensor has told since the start of a day. */
+@Component({
+  selector: 'page-sensor-stats',
+  templateUrl: './sensor-stats.page.html',
+  styleUrls: ['../shared/figures.css', './sensor-stats.page.css'],
+  imports: [
+    ChartComponent,
+    DayFieldComponent,
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+  ],
+})
+export class SensorStatsPage implements OnInit {
+  private readonly data = inject(DataService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input() name = '';
+  /** "door" or "smoke", or a key of `SENSOR_CONF`. */
+  @Input({ required: true }) sensor_name!: string;
+  @Input() device_ids: Pick<UserDevice, 'qd_id' | 'device_name'>[] = [];
+
+  protected readonly today = dayText(new Date());
+  protected chart_date = this.today;
+  protected device = '';
+  protected history: SensorHistory = { rows: [] };
+  protected readonly hasClose = screen.width <= PHONE_WIDTH;
+  private asked = 0;
+
+  ngOnInit() {
+    this.device = this.device_ids[0]?.qd_id ?? '';
+    this.getChartData();
+  }
+
+  protected get isStateOnly() {
+    return this.sensor_name === 'door' || this.sensor_name === 'mot';
+  }
+
+  protected getChartData() {
+    this.history = { rows: [] };
+    const request = ++this.asked;
+    this.data.postGetSensorDataOfADay(
+      {
+        qd_id: this.device,
+        sensor: this.sensor_name === 'gas' ? 'gas_s,temp_s' : this.sensor_name,
+        starttime: Number(new Date(`${this.chart_date}T00:00`)),
+        endtime: Date.now(),
+      },
+      (reply) => {
+        if (request === this.asked) this.history = sensorHistory(reply, this.sensor_name);
+      },
+    );
+  }
+}

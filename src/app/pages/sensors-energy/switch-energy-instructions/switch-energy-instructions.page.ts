@@ -1,0 +1,63 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonTitle,
+  IonToggle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { barChart, personCircle, settingsOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** Tells how estimated energy comes about, and turns it on or off for the user. */
+@Component({
+  selector: 'switch-energy-instructions',
+  templateUrl: './switch-energy-instructions.page.html',
+  styleUrls: ['../shared/explanation.css', './switch-energy-instructions.page.css'],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class SwitchEnergyInstructionsPage {
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  protected enable_estimate_enrgy = this.local.getIsEnergyEstimated();
+
+  constructor() {
+    addIcons({ 'bar-chart': barChart, 'person-circle': personCircle, 'settings-outline': settingsOutline });
+  }
+
+  protected saveEnergyConsumptionType(is_energy_estimated: boolean) {
+    this.enable_estimate_enrgy = is_energy_estimated;
+    this.data.putEditProfile(
+      { is_energy_estimated },
+      () => this.local.setIsEnergyEstimated(is_energy_estimated),
+      () => {
+        this.enable_estimate_enrgy = !is_energy_estimated;
+        void this.toasts.bottomToast_Short(this.translate.instant('common.someErrorOccurred'));
+      },
+    );
+  }
+}
