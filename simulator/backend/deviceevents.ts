@@ -98,7 +98,9 @@ export default {
   'POST deviceevents/rpc': (asking) => {
     const device = asking.reach(asking.text('qd_id'));
     const { m_CmdId, m_val } = asking.value<Record<string, unknown>>('meta') ?? {};
-    if (asking.text('action') === 'custom_action') void device.become({ cmd: { [String(m_CmdId)]: m_val } });
+    // Devices tell lists as texts.
+    const told = Array.isArray(m_val) ? JSON.stringify(m_val) : m_val;
+    if (asking.text('action') === 'custom_action') void device.become({ cmd: { [String(m_CmdId)]: told } });
     return { status: 1 };
   },
   'POST deviceevents/rpc/blegateway': (asking) => {
@@ -205,14 +207,6 @@ export default {
   'POST deviceevents/recipe/delete': (asking) => {
     const { all, one } = recipe(asking);
     all.splice(all.indexOf(one), 1);
-  },
-  'POST deviceevents/defaultWorkflows': (asking) => {
-    asking.device(asking.text('device_id'));
-    return { status: 1, finalArray: [] };
-  },
-  'POST deviceevents/enableDisableWfs': (asking) => {
-    asking.device(asking.text('device_id'));
-    return { status: 1 };
   },
 } satisfies Answers;
 

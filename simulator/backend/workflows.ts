@@ -1,7 +1,10 @@
 import type { Answers } from '../asking';
+import type { Device } from '../devices/device';
 import { runsOf, workflowGroupsOf, workflowsOf } from '../home/automations';
 import { idOf, newId } from '../ids';
+import { own } from '../own';
 import { recordsOf } from '../records';
+import { Refusal } from '../refusal';
 import type { PlaceAction } from './places';
 
 export interface WorkflowGroup {
@@ -26,6 +29,14 @@ export interface Workflow {
 
 const groups = recordsOf<WorkflowGroup>('Workflow group', workflowGroupsOf);
 const workflows = recordsOf<Workflow>('Workflow', workflowsOf);
+
+/** What a chimney does by itself, by keys that tell these from the user's own. */
+const defaults = own((_: Device) => [
+  { key: 'DFWF_GAS', value: 1, trigger: 'Gas is high', actions: ['On Fan', 'Fan Speed High', 'Off Heat'] },
+  { key: 'DFWF_SMOKE', value: 1, trigger: 'Smoke is detected', actions: ['On Fan', 'Fan Speed Mid'] },
+  { key: 'DFWF_CLEAR', value: 0, trigger: 'Air is clear', actions: ['Fan Speed Low', 'Off Light'] },
+]);
+const defaultsOf = (device: Device) => (device.model.identifier === 'CHIMNEY' ? defaults(device) : []);
 
 /** What a sensor or a switch sets off. */
 export default {
@@ -70,6 +81,34 @@ export default {
     return { status: 1 };
   },
   'POST workflows/delete': (asking) => workflows.remove(asking, asking.text('workflow_id')),
+  'POST deviceevents/defaultWorkflows': (asking) => {
+    const device = asking.device(asking.text('device_id'));
+    const own = workflows.in(asking, device.home.id).filter(({ qd_id }) => qd_id === device.id);
+    return {
+      status: 1,
+      finalArray: [
+        ...defaultsOf(device).map(({ key, value, ...text }) => ({
+          text: { value: text },
+          enable: { key, value },
+        })),
+        ...own.map((doc) => ({
+          type: 'external',
+          enable: { key: doc._id, value: doc.enabled !== false },
+          doc,
+        })),
+      ],
+    };
+  },
+  /** Each is named with the state that it had. */
+  'POST deviceevents/enableDisableWfs': (asking) => {
+    const device = asking.device(asking.text('device_id'));
+    for (const [key, value] of Object.entries(asking.value<object>('config') ?? {})) {
+      const one = defaultsOf(device).find((each) => each.key === key);
+      if (!one) throw new Refusal(404, `${device.name} has no workflow ${key}`);
+      one.value = value ? 0 : 1;
+    }
+    return { status: 1 };
+  },
   'GET workflows/history': (asking) => {
     const { one, home } = workflows.find(asking, asking.text('workflow'));
     const { w_type, trigger_value, w_actions = [] } = one;

@@ -1,6 +1,7 @@
 import type { Geofence, PlaceAction, SunAutomation } from '../backend/places';
 import type { Schedule } from '../backend/schedules';
 import type { Workflow, WorkflowGroup } from '../backend/workflows';
+import type { Device } from '../devices/device';
 import { idOf } from '../ids';
 import type { Home } from './home';
 import { irAppliances } from './infrared';
@@ -84,6 +85,7 @@ export function workflowGroupsOf(home: Home): WorkflowGroup[] {
 export function workflowsOf(home: Home): Workflow[] {
   const [group] = workflowGroupsOf(home);
   const sensor = home.devices.find(({ model }) => model.identifier === 'MOVE_DETECTOR');
+  const chimney = home.devices.find(({ model }) => model.identifier === 'CHIMNEY');
   const exhaust = channelOf(home, 'Exhaust Fan');
   if (!group || !sensor || !exhaust) return [];
   const light = switching(home, 'Mirror Light', true);
@@ -120,8 +122,22 @@ export function workflowsOf(home: Home): Workflow[] {
         },
       ]),
     },
+    ...(chimney ? [smokeWarning(chimney)] : []),
   ];
 }
+
+const smokeWarning = ({ id, registration }: Device): Workflow => ({
+  _id: idOf('workflow', id),
+  device_id: registration,
+  qd_id: id,
+  w_type: 'smoke_greater',
+  trigger_value: 240,
+  enabled: true,
+  w_actions: [
+    { _id: idOf('action', id), type: 'notification', notification_heading: 'Smoke in the kitchen' },
+  ],
+  createdAt: A_MONTH_AGO(),
+});
 
 export function geofencesOf(home: Home): Geofence[] {
   const { lati: latitude, longi: longitude } = home.place;

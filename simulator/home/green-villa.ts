@@ -52,6 +52,62 @@ const fanCommands = [
   },
 ];
 
+const cooktopFunction = (mode: number, label: string, unit: string, ...levels: string[]) => ({
+  label,
+  type: 'range',
+  sub_values: {
+    label: unit,
+    values: levels.map((level, at) => ({ label: level, value: [mode, at + 1] })),
+  },
+});
+
+const cooktopCommands = [
+  {
+    cmd_id: 21,
+    cmd_name: 'induction_func',
+    cmd_type: CUSTOM_COMMAND_TYPES.ARRAY,
+    display_name: 'Functions',
+    values: [
+      cooktopFunction(1, 'Boil', 'Power', '800 W', '1200 W', '1800 W'),
+      cooktopFunction(2, 'Fry', 'Temperature', '140℃', '170℃', '200℃'),
+      {
+        label: 'Keep Warm',
+        type: 'Timer',
+        cmd_id: 21,
+        cmd_type: CUSTOM_COMMAND_TYPES.ARRAY,
+        timer_format: 'HH:mm',
+        min_timer: '00:05',
+        max_timer: '03:00',
+      },
+    ],
+  },
+  {
+    cmd_id: 22,
+    cmd_name: 'induction_mode',
+    cmd_type: CUSTOM_COMMAND_TYPES.ARRAY,
+    display_name: 'Modes',
+    values: ['Milk', 'Rice', 'Curry', 'Chapati'].map((label, at) => ({
+      label,
+      type: 'select',
+      value: at + 1,
+    })),
+  },
+  {
+    cmd_id: 23,
+    cmd_name: 'other_modes',
+    cmd_type: CUSTOM_COMMAND_TYPES.BOOL,
+    display_name: 'Other Modes',
+    values: ['Child Lock', 'Turbo'].map((display_name, at) => ({
+      display_name,
+      type: 'select',
+      value: 1,
+      cmd_id: 24 + at,
+      cmd_type: CUSTOM_COMMAND_TYPES.BOOL,
+    })),
+  },
+  { cmd_id: 26, cmd_name: 'fan_rpm', cmd_type: CUSTOM_COMMAND_TYPES.INT },
+];
+
 /** The home that shows everything: one device of each kind at least. */
 export const greenVilla: HomePlan = {
   name: 'Green Villa',
@@ -187,6 +243,7 @@ export const greenVilla: HomePlan = {
             toggle('Chimney Heat', 'Chimney', { does: 'CHIMNEY_HEAT' }),
             regulator('Chimney Fan', 'Chimney', { does: 'CHIMNEY_FAN', steps: 3, level: 33 }),
           ],
+          state: { sns: { gas: [{ v: 90 }], smoke: [{ v: 128 }] } },
         },
         {
           id: '5ccf7f000027',
@@ -200,6 +257,8 @@ export const greenVilla: HomePlan = {
           name: 'Induction Cooktop',
           model: 'INDUCTION_COOKTOP',
           channels: [toggle('Cooktop', 'Induction Stove')],
+          commands: cooktopCommands,
+          state: { cmd: { 21: '[1,2]', 24: 0, 25: 0, 26: 640 } },
         },
       ],
     },
@@ -319,9 +378,10 @@ export const greenVilla: HomePlan = {
       name: 'Terrace Cooler',
       model: 'COOLER',
       channels: [
-        regulator('Cooler Fan', 'Coolers', { does: 'COOLER_FAN', steps: 3, level: 66 }),
+        regulator('Cooler Fan', 'Coolers', { does: 'COOLER_FAN', level: 60 }),
         toggle('Cooler Pump', 'Coolers', { does: 'COOLER_PUMP' }),
       ],
+      state: { sns: { temphumid: [{ v: '24,58' }] } },
     },
     {
       id: '5ccf7f000064',

@@ -496,6 +496,27 @@ export const SCREENS: Record<string, Screen> = {
       import('../pages/appliances/recipe-cooker/recipe-cooker.page').then((m) => m.RecipeCookerPage),
   },
   FanPage: { load: () => import('../pages/control/fan/fan.page').then((m) => m.FanPage) },
+  ChimneyPage: {
+    load: () => import('../pages/appliances/chimney/chimney.page').then((m) => m.ChimneyPage),
+  },
+  AirCoolerPage: {
+    load: () => import('../pages/appliances/air-cooler/air-cooler.page').then((m) => m.AirCoolerPage),
+  },
+  InductionCooktopPage: {
+    load: () =>
+      import('../pages/appliances/induction-cooktop/induction-cooktop.page').then(
+        (m) => m.InductionCooktopPage,
+      ),
+  },
+  WorkFlowPage: {
+    load: () => import('../pages/appliances/work-flow/work-flow.page').then((m) => m.WorkFlowPage),
+  },
+  GrinderPage: {
+    load: () => import('../pages/appliances/grinder/grinder.page').then((m) => m.GrinderPage),
+  },
+  GeyserPage: {
+    load: () => import('../pages/appliances/geyser/geyser.page').then((m) => m.GeyserPage),
+  },
   AddTongTongPage: {
     load: () => import('../pages/locks/add-tong-tong/add-tong-tong.page').then((m) => m.AddTongTongPage),
   },

@@ -261,7 +261,7 @@ export interface HomeDevices {
 export interface DeviceAction {
   device: string;
   userdevice: string;
-  switch_no: string;
+  switch_no: number | string;
   /** Absent in a "regulate" command. */
   switch_state?: 0 | 1;
   /** The phone's clock when the command was made. */
@@ -269,8 +269,8 @@ export interface DeviceAction {
   mobId: string;
   act_type: 'switch' | 'regulate';
   id: string;
-  /** Only in a "regulate" command. */
-  dimm_value?: number;
+  /** Of a "regulate" command; a chimney's others have none. */
+  dimm_value?: number | null;
   gateway_qd_id?: string;
   gateway_UDid?: string;
   unicastAddress?: string;

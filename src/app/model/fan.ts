@@ -30,11 +30,16 @@ export interface FanMode {
   extra_trigger?: { name: string; temp?: number | string; mode?: string };
 }
 
-export interface FanCommand extends CustomCommand {
-  values?: FanMode[];
+/** What a timer can be set to. */
+export interface Timer {
   min_timer?: string;
   max_timer?: string;
   timer_format?: string;
+  divide_by_factor?: number;
+}
+
+export interface FanCommand extends CustomCommand, Timer {
+  values?: FanMode[];
   show_remaining_time?: boolean;
   min_rpm?: number;
   max_rpm?: number;
@@ -55,7 +60,7 @@ export function speedStep(value: number, steps = DIMMING_STEPS): number {
 }
 
 /** The minutes of an hour that a fan's timer can be set to. */
-export const timerMinutes = ({ divide_by_factor }: FanCommand) =>
+export const timerMinutes = ({ divide_by_factor }: Timer) =>
   Array.from({ length: 60 }, (_, minute) => minute).filter(
     (minute) => minute % (divide_by_factor || 1) === 0,
   );

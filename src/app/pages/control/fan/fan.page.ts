@@ -19,7 +19,6 @@ import {
   informationCircleOutline,
   mailUnreadOutline,
   options,
-  power,
   settingsOutline,
   timerOutline,
 } from 'ionicons/icons';
@@ -40,8 +39,9 @@ import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { NoSignalComponent } from '../../../shared/no-signal/no-signal.component';
+import { RoundSwitchComponent } from '../../../shared/round-switch.component';
+import { TimerSheetComponent } from '../../../shared/timer-sheet.component';
 import { FanFunctions } from './fan-functions';
-import { FanTimerComponent } from './fan-timer.component';
 import { PairedAirConditioners } from './paired-air-conditioners';
 import { TimeSpanPipe } from './time-span.pipe';
 
@@ -49,7 +49,11 @@ import { TimeSpanPipe } from './time-span.pipe';
 @Component({
   selector: 'page-fan',
   templateUrl: './fan.page.html',
-  styleUrl: './fan.page.css',
+  styleUrls: [
+    '../../../shared/appliance-screen.css',
+    '../../../shared/appliance-controls.css',
+    './fan.page.css',
+  ],
   imports: [
     IonButton,
     IonButtons,
@@ -60,9 +64,10 @@ import { TimeSpanPipe } from './time-span.pipe';
     IonRange,
     IonTitle,
     IonToolbar,
-    FanTimerComponent,
     NoSignalComponent,
+    RoundSwitchComponent,
     TimeSpanPipe,
+    TimerSheetComponent,
     TranslatePipe,
   ],
   providers: [FanFunctions, PairedAirConditioners],
@@ -99,7 +104,6 @@ export class FanPage implements OnDestroy, OnInit {
       'information-circle-outline': informationCircleOutline,
       'mail-unread-outline': mailUnreadOutline,
       options,
-      power,
       'settings-outline': settingsOutline,
       'timer-outline': timerOutline,
     });

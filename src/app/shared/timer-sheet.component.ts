@@ -3,14 +3,14 @@ import type { OnInit } from '@angular/core';
 import { IonButton, IonDatetime } from '@ionic/angular';
 import type { DatetimeCustomEvent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { minutesOf, timerMinutes } from '../../../model/fan';
-import type { FanCommand } from '../../../model/fan';
+import { minutesOf, timerMinutes } from '../model/fan';
+import type { Timer } from '../model/fan';
 
-/** Asks after how many hours and minutes the fan is to stop. */
+/** Asks for how many hours and minutes an appliance is to work. */
 @Component({
-  selector: 'fan-timer',
+  selector: 'timer-sheet',
   template: `
-    <h2>{{ 'FanPage.timer' | translate }}</h2>
+    <h2>{{ heading }}</h2>
     <ion-datetime
       presentation="time"
       size="cover"
@@ -47,8 +47,11 @@ import type { FanCommand } from '../../../model/fan';
   `,
   imports: [IonButton, IonDatetime, TranslatePipe],
 })
-export class FanTimerComponent implements OnInit {
-  @Input({ required: true }) timer!: FanCommand;
+export class TimerSheetComponent implements OnInit {
+  @Input({ required: true }) heading!: string;
+  @Input({ required: true }) timer!: Timer;
+  /** What it is set to at first; the least there is when absent. */
+  @Input() start?: string;
   /** In minutes. */
   @Output() readonly chosen = new EventEmitter<number>();
 
@@ -60,7 +63,7 @@ export class FanTimerComponent implements OnInit {
 
   ngOnInit() {
     this.minutes = timerMinutes(this.timer);
-    this.time = `${this.day}${this.timer.min_timer ?? '00:00'}:00`;
+    this.time = `${this.day}${this.start ?? this.timer.min_timer ?? '00:00'}:00`;
   }
 
   protected take({ detail }: DatetimeCustomEvent) {

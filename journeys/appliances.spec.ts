@@ -1,0 +1,120 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+/** Opens an appliance from the carousel that some looks of the Home tab have. */
+async function openAppliance(page: Page, name: string, screen: string, pages: object = {}) {
+  await page.route('**/settings.js', async (route) => {
+    const settings = await (await route.fetch()).text();
+    const themeConfig = { elements: {}, misc: {}, pages: { HOME: 5, ...pages } };
+    const body = `${settings}Object.assign(BUILD_SETTINGS.DConsts, ${JSON.stringify({ themeConfig })});`;
+    await route.fulfill({ contentType: 'text/javascript', body });
+  });
+  await signIn(page);
+  const tile = page.locator('devices-list').getByRole('button', { name });
+  const appliance = page.locator(`page-${screen}`);
+  // Until the appliance was heard of, the app only says so.
+  await expect(async () => {
+    await tile.click({ timeout: 1000 });
+    await expect(appliance).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  return appliance;
+}
+
+const alert = (page: Page) => page.getByRole('alertdialog');
+
+async function bodies(home: SimulatedHome, path: string) {
+  const isMeant = (entry: { method?: string; path?: string }) =>
+    entry.method === 'POST' && entry.path?.endsWith(path);
+  return (await home.log()).filter(isMeant).map(({ body }) => body);
+}
+
+test('a geyser heats to what its dial is set to', async ({ page, home }) => {
+  const geyser = await openAppliance(page, 'Geyser', 'geyser', { GEYSER: 3 });
+  const heating = geyser.getByRole('switch', { name: 'Geyser' });
+  await expect(heating).not.toBeChecked();
+
+  const dial = geyser.getByRole('slider', { name: 'TARGET TEMP' });
+  const { width } = (await dial.boundingBox())!;
+  await dial.click({ position: { x: width / 2, y: 8 } });
+  await expect(heating).toBeChecked();
+  await expect(geyser.getByText('60℃')).toBeVisible();
+  // In the gap of the scale.
+  await dial.click({ position: { x: width / 2, y: width - 8 } });
+  await heating.click();
+  await expect(heating).not.toBeChecked();
+  expect(await bodies(home, 'cooking/session')).toMatchObject([
+    { status: true, type: 5, cycles: [{ temp: 60, session_mode: 2 }] },
+    { status: false, type: 5 },
+  ]);
+});
+
+test('a grinder runs, pauses, and tells when it is done', async ({ page, home }) => {
+  const grinder = await openAppliance(page, 'Mixer Grinder', 'grinder');
+  const power = grinder.getByRole('switch', { name: 'Mixer Grinder' });
+  await power.click();
+  await expect(grinder.getByRole('timer')).toHaveText(/00:(30:00|29:5\d)/);
+  await grinder.getByRole('button', { name: 'PAUSE' }).click();
+  await expect(grinder.getByRole('button', { name: 'RESUME' })).toBeEnabled();
+
+  await home.faults({ path: 'deviceevents/cooking/session', status: 424, body: {}, times: 1 });
+  await grinder.getByRole('button', { name: 'RESUME' }).click();
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await expect(grinder.getByRole('button', { name: 'RESUME' })).toBeVisible();
+
+  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 0 } } } });
+  await expect(alert(page)).toContainText('Current session completed successfully');
+  await expect(power).not.toBeChecked();
+  await expect
+    .poll(() => bodies(home, 'cooking/session'))
+    .toMatchObject([{ status: 1, pos: true, time: 1800 }, { pos: false }, { pos: true }, { status: 0 }]);
+});
+
+test('a chimney shows what it does, and its workflows can be switched off', async ({ page, home }) => {
+  const chimney = await openAppliance(page, 'Chimney', 'chimney');
+  await expect(chimney.getByText('LOW').first()).toBeVisible();
+  await chimney.getByRole('radio', { name: 'HIGH' }).click();
+  await expect(chimney.getByText('RUNNING')).toBeVisible();
+  await home.faults({ path: 'deviceevents/switch', status: 424, body: {}, times: 1 });
+  await chimney.getByRole('radio', { name: 'MID' }).click();
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await expect(chimney.getByRole('radio', { name: 'HIGH' })).toBeChecked();
+  await chimney.getByRole('switch', { name: 'Power' }).click();
+  await expect(chimney.getByRole('radio', { name: 'OFF' })).toBeChecked();
+
+  await chimney.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Workflows' }).click();
+  const gas = page.locator('page-workflow li').filter({ hasText: 'Gas is high' });
+  await gas.getByRole('button', { name: 'Disable' }).click();
+  await expect(gas.getByRole('button', { name: 'Enable' })).toBeVisible();
+});
+
+test('an air cooler follows its slider, unless the command fails', async ({ page, home }) => {
+  const cooler = await openAppliance(page, 'Terrace Cooler', 'cooler');
+  const speed = cooler.getByRole('slider', { name: 'Speed' });
+  await expect(cooler.getByText('24℃')).toBeVisible();
+  await speed.press('ArrowRight');
+  await expect(cooler.getByText(/CURRENT SPEED\s*4/)).toBeVisible();
+  await home.faults({ path: 'deviceevents/switch', status: 424, body: {}, times: 1 });
+  await speed.press('ArrowRight');
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await expect(speed).toHaveAttribute('aria-valuenow', '4');
+  await cooler.getByRole('switch', { name: 'Cooler Pump' }).click();
+  await expect(cooler.getByRole('switch', { name: 'Cooler Pump' })).toBeChecked();
+});
+
+test('a cooktop cooks by its functions, their levels and a time', async ({ page, home }) => {
+  const cooktop = await openAppliance(page, 'Induction Cooktop', 'inductoin-cooktop');
+  const tile = (name: string) => cooktop.getByRole('button', { name, exact: true });
+  await expect(cooktop.getByText('1200 W')).toBeVisible();
+  await tile('More').click();
+  await expect(cooktop.getByText('1800 W')).toBeVisible();
+  await tile('Rice').click();
+  await expect(tile('Boil')).toHaveAttribute('aria-pressed', 'false');
+  await tile('Keep Warm').click();
+  await page.getByRole('button', { name: 'Done' }).click();
+  await expect(tile('Keep Warm')).toHaveAttribute('aria-pressed', 'true');
+  const values = async () =>
+    (await bodies(home, 'deviceevents/rpc')).map((body) => (body as { meta: { m_val: unknown } }).meta.m_val);
+  await expect.poll(values).toEqual([[1, 3], 2, [3, 5]]);
+});

@@ -1,0 +1,204 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { IonIcon, IonSpinner } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { bulb, flame, settingsOutline, shieldCheckmark, warning } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { build } from '../../../model/build-settings';
+import { FAN_LEVELS, FAN_STEPS, does, gasRisk, smokeRisk, takeReport } from '../../../model/chimney';
+import type { DeviceAction, DeviceMessage } from '../../../model/device';
+import type { SwitchChannel } from '../../../model/switch-channel';
+import { DEVICE_FEATURES } from '../../../model/tables/appliances';
+import { getPageTheme } from '../../../model/theme';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { RoundSwitchComponent } from '../../../shared/round-switch.component';
+import { ApplianceOptions } from '../shared/appliance-options.service';
+import type { Appliance } from '../shared/appliance-options.service';
+import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
+
+const TILES = [
+  { feature: 'CHIMNEY_LIGHT', icon: 'bulb' },
+  { feature: 'CHIMNEY_HEAT', icon: 'flame' },
+] as const;
+
+/** Clears the air over a stove: power, light, heat and the speed of the fan. */
+@Component({
+  selector: 'page-chimney',
+  templateUrl: './chimney.page.html',
+  styleUrls: ['../../../shared/appliance-controls.css', './chimney.page.css'],
+  imports: [ApplianceScreenComponent, IonIcon, IonSpinner, RoundSwitchComponent, TranslatePipe],
+})
+export class ChimneyPage implements OnDestroy, OnInit {
+  private readonly backend = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly mqtt = inject(MqttService);
+  private readonly options = inject(ApplianceOptions);
+  private readonly translate = inject(TranslateService);
+  private readonly isDemo = inject(LocalService).isDemoUser();
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) chimney_obj!: Appliance;
+
+  protected readonly theme = getPageTheme('CHIMNEY');
+  protected readonly levels = FAN_LEVELS;
+  /** 1 on, 0 off, as reported. */
+  protected powerOn?: number = 0;
+  /** The fan's speed as the chimney speaks of it: 0, 33, 66 or 99. */
+  protected dimmer = 0;
+  protected gas = 0;
+  protected smoke = 0;
+  protected show_loader_power = false;
+  protected fans: SwitchChannel[] = [];
+  protected tiles: { channel: SwitchChannel; label: string; icon: string }[] = [];
+
+  constructor() {
+    addIcons({
+      bulb,
+      flame,
+      'settings-outline': settingsOutline,
+      'shield-checkmark': shieldCheckmark,
+      warning,
+    });
+  }
+
+  ngOnInit() {
+    this.fans = this.channels.filter((channel) => does(channel, 'CHIMNEY_FAN'));
+    this.tiles = TILES.flatMap(({ feature, icon }) =>
+      this.channels
+        .filter((channel) => does(channel, feature))
+        .map((channel) => ({ channel, icon, label: DEVICE_FEATURES[feature].switch_name })),
+    );
+    this.mqtt.unsafePublish(this.chimney_obj.qd_id, { force: true });
+    this.events.subscribe('_mqt', this.hear);
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('_mqt', this.hear);
+  }
+
+  protected get channels(): SwitchChannel[] {
+    return this.chimney_obj.switch_appliances ?? [];
+  }
+
+  protected get badge() {
+    return this.powerOn === 1 ? 'ChimneyPage.running' : this.powerOn === 0 ? 'ChimneyPage.off' : undefined;
+  }
+
+  /** The faster the fan, the faster the rings; two are on their way at a time. */
+  protected get pulse() {
+    return { 33: '5s', 66: '3s', 99: '2s' }[this.dimmer] ?? '0s';
+  }
+
+  protected get risks() {
+    return [
+      { text: 'ChimneyPage.gas', picture: 'gas_sensor', risk: gasRisk(this.gas) },
+      { text: 'ChimneyPage.smoke', picture: 'smoke_sensor', risk: smokeRisk(this.smoke) },
+    ];
+  }
+
+  protected isRegulated = ({ dimming_steps }: SwitchChannel) => dimming_steps === FAN_STEPS;
+
+  /** Switches a light or the heat; with a level, sets the fan to it. What comes of it shows in the next report. */
+  protected trigger(channel: SwitchChannel, level?: (typeof FAN_LEVELS)[number]) {
+    const { device_id: device, UDid: userdevice } = this.chimney_obj;
+    const action = {
+      device,
+      userdevice,
+      switch_no: channel.switch_no,
+      id: channel._id,
+      key: Date.now(),
+      mobId: build.command_guard,
+      act_type: { regulator: 'regulate', toggle: 'switch' }[channel.switch_type as string],
+      switch_state: level?.level === 0 || channel.current_status === 1 ? 0 : 1,
+      dimm_value: level?.value ?? null,
+    } as DeviceAction;
+    const known = this.dimmer;
+    this.dimmer = level?.value ?? known;
+    if (this.isDemo) {
+      channel.current_status = action.switch_state;
+      return;
+    }
+    channel.show_loader = true;
+    this.backend.postTriggerSwitch(
+      action,
+      () => undefined,
+      () => {
+        channel.show_loader = false;
+        if (level) this.dimmer = known;
+      },
+    );
+  }
+
+  protected powerTrigger() {
+    const action = this.powerOn === 1 ? 0 : 1;
+    if (this.isDemo) {
+      this.powerOn = action;
+      return;
+    }
+    this.show_loader_power = true;
+    this.backend.postTriggerPower(
+      { udId: this.chimney_obj._id, action },
+      undefined,
+      () => (this.show_loader_power = false),
+    );
+  }
+
+  protected goToSettings() {
+    return this.options.offer(
+      [
+        { text: 'ChimneyPage.schedules', screen: 'DisplaySchedulePage', open: () => this.goToSchedules() },
+        {
+          text: 'ChimneyPage.workflows',
+          screen: 'WorkFlowPage',
+          open: () => this.navigation.open('WorkFlowPage', { wfData: this.chimney_obj }),
+        },
+        {
+          text: 'ChimneyPage.history',
+          screen: 'SwitchHistoryPage',
+          open: () => this.options.history(this.chimney_obj, 'device'),
+        },
+        {
+          text: 'ChimneyPage.additionalSettings',
+          screen: 'AddtionalSettingsPage',
+          open: () => this.options.additionalSettings(this.chimney_obj, 'ChimneyPage.features'),
+        },
+      ],
+      'Options',
+    );
+  }
+
+  private async goToSchedules() {
+    const own = this.channels.filter((channel) =>
+      (['CHIMNEY_LIGHT', 'CHIMNEY_HEAT', 'CHIMNEY_FAN'] as const).some((feature) => does(channel, feature)),
+    );
+    const channels = own.map((channel) => ({
+      text: channel.name,
+      data: () => this.options.channelSchedules(this.chimney_obj, channel),
+    }));
+    const power = { text: this.translate.instant('ChimneyPage.power'), data: () => this.goToSchedulePower() };
+    const header = this.translate.instant('ChimneyPage.switches');
+    const open = await this.options.choose([...channels, power], header);
+    await open?.();
+  }
+
+  private goToSchedulePower() {
+    const { _id: UDid, qd_id: device_id } = this.chimney_obj;
+    return this.options.schedules({ ...this.chimney_obj, UDid, device_id, name: 'Power' }, 'power');
+  }
+
+  private readonly hear = ({ device_id, data }: DeviceMessage) => {
+    if (device_id !== this.chimney_obj.device_id) return;
+    const { switch: report, sns } = data ?? {};
+    if (report?.relays) {
+      this.powerOn = report['power'] as number | undefined;
+      this.show_loader_power = false;
+      this.dimmer = takeReport(this.channels, report, this.dimmer);
+    }
+    if (sns?.['gas']?.length) this.gas = parseFloat(String(sns['gas'][0].v));
+    if (sns?.['smoke']?.length) this.smoke = parseFloat(String(sns['smoke'][0].v));
+  };
+}

@@ -1,0 +1,202 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import { IonIcon, IonModal } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { flash, settingsOutline, speedometerOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { checkSensorSupport } from '../../../model/capabilities';
+import { COOKTOP_ROWS, levelOf, takeCommands } from '../../../model/cooktop';
+import type { CooktopCommand, CooktopFunction } from '../../../model/cooktop';
+import { customAction } from '../../../model/custom-commands';
+import type { DeviceMessage } from '../../../model/device';
+import type { SwitchChannel } from '../../../model/switch-channel';
+import { CUSTOM_COMMAND_TYPES } from '../../../model/tables/device-types';
+import { getPageTheme } from '../../../model/theme';
+import { ApplianceCommands } from '../../../services/commands/appliance-commands.service';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { RoundSwitchComponent } from '../../../shared/round-switch.component';
+import { TimerSheetComponent } from '../../../shared/timer-sheet.component';
+import { ApplianceOptions } from '../shared/appliance-options.service';
+import type { Appliance } from '../shared/appliance-options.service';
+import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
+
+/** Works one induction cooktop: its power, and what its model can cook. */
+@Component({
+  selector: 'page-inductoin-cooktop',
+  templateUrl: './induction-cooktop.page.html',
+  styleUrls: ['../../../shared/appliance-controls.css', './induction-cooktop.page.css'],
+  imports: [
+    ApplianceScreenComponent,
+    IonIcon,
+    IonModal,
+    RoundSwitchComponent,
+    TimerSheetComponent,
+    TranslatePipe,
+  ],
+  providers: [ApplianceCommands],
+})
+export class InductionCooktopPage implements OnDestroy, OnInit {
+  private readonly backend = inject(DataService);
+  private readonly commands = inject(ApplianceCommands);
+  private readonly events = inject(EventsService);
+  private readonly mqtt = inject(MqttService);
+  private readonly options = inject(ApplianceOptions);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) appliance_obj!: Appliance;
+
+  protected readonly theme = getPageTheme('INDUCTION_COOKTOP');
+  protected rows: CooktopCommand[] = [];
+  /** In watts, as reported. */
+  protected power?: number | string;
+  /** The tile whose time is being set. */
+  protected timer?: CooktopFunction;
+  protected isTimerOpen = false;
+  /** Gives the highlight back to what runs, if no time is set. */
+  private giveUp?: () => void;
+  private supportedCustomCommands: CooktopCommand[] = [];
+  private reported?: Record<string, unknown>;
+
+  constructor() {
+    addIcons({
+      flash,
+      'settings-outline': settingsOutline,
+      'speedometer-outline': speedometerOutline,
+    });
+  }
+
+  ngOnInit() {
+    this.backend.getCustomCommands(this.hardwareId, ({ customCommands = [] }) => {
+      this.supportedCustomCommands = customCommands;
+      this.rows = COOKTOP_ROWS.flatMap((name) => this.named(name) ?? []);
+      // The cooktop may have answered first.
+      if (this.reported) takeCommands(customCommands, this.reported);
+    });
+    this.events.subscribe('_mqt', this.hear);
+    this.mqtt.unsafePublish(this.appliance_obj.device_id, { force: true });
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('_mqt', this.hear);
+  }
+
+  protected get channels(): SwitchChannel[] {
+    return this.appliance_obj.switch_appliances ?? [];
+  }
+
+  protected get isOn() {
+    return this.channels.some(({ isActive1 }) => isActive1);
+  }
+
+  protected get rpm() {
+    return this.named('fan_rpm')?.current_value ?? 0;
+  }
+
+  protected readonly levelOf = levelOf;
+
+  protected isChosen = (
+    { cmd_name, selected_mode_index }: CooktopCommand,
+    tile: CooktopFunction,
+    at: number,
+  ) => (cmd_name === 'other_modes' ? !!tile.current_value : selected_mode_index === at);
+
+  protected trigger(channel: SwitchChannel) {
+    return this.commands.toggle(this.appliance_obj, channel, {
+      failure: 'InductionCooktopPage.errorOccured',
+    });
+  }
+
+  protected handleCustomSelection(row: CooktopCommand, at: number) {
+    const tile = row.values![at];
+    const known = this.supportedCustomCommands.map(({ selected_mode_index }) => selected_mode_index);
+    const goBack = () => {
+      for (const [index, command] of this.supportedCustomCommands.entries())
+        command.selected_mode_index = known[index];
+    };
+    for (const command of this.supportedCustomCommands) command.selected_mode_index = -1;
+    row.selected_mode_index = at;
+    const command = tile.cmd_type ? tile : row;
+    if (tile.type === 'Timer') [this.timer, this.isTimerOpen, this.giveUp] = [tile, true, goBack];
+    else if (tile.type === 'select') this.sendCustomCommand(command, tile.value, goBack);
+    else if (tile.type === 'range') {
+      tile.sub_feature_index = levelOf(tile);
+      this.sendCustomCommand(command, tile.sub_values?.values?.[tile.sub_feature_index]?.value, goBack);
+    } else console.warn('[Error] Check the type of command', tile.type);
+  }
+
+  protected changeLevel(row: CooktopCommand, at: number, by: number) {
+    const tile = row.values![at];
+    tile.sub_feature_index = levelOf(tile) + by;
+    this.handleCustomSelection(row, at);
+  }
+
+  protected postTimer(minutes: number) {
+    const { cmd_id, cmd_type } = this.timer!;
+    const goBack = this.giveUp;
+    this.giveUp = undefined;
+    this.isTimerOpen = false;
+    const mode = this.supportedCustomCommands.findLast((command) => command.cmd_id === cmd_id);
+    const isList = Number(cmd_type) === CUSTOM_COMMAND_TYPES.ARRAY;
+    const value = isList ? [(mode?.selected_mode_index ?? -1) + 1, minutes] : minutes;
+    this.sendCustomCommand({ cmd_id, cmd_type }, value, goBack);
+  }
+
+  protected closeTimer() {
+    this.isTimerOpen = false;
+    this.giveUp?.();
+    this.giveUp = undefined;
+  }
+
+  protected openInductionCooktopSettings() {
+    const { appliance_obj: cooktop, options } = this;
+    const { device_info, dynamic_attributes } = cooktop;
+    const schedules = {
+      text: 'InductionCooktopPage.schedules',
+      screen: 'DisplaySchedulePage',
+      open: () => options.schedules(cooktop, 'cooking'),
+    };
+    const history = {
+      text: 'InductionCooktopPage.history',
+      screen: 'SwitchHistoryPage',
+      open: () => options.history(cooktop, 'device'),
+    };
+    const energy = {
+      text: 'InductionCooktopPage.energyConsumption',
+      screen: 'PowerStatsPage',
+      open: () => options.energy(cooktop),
+    };
+    const measures = checkSensorSupport([device_info].flat()[0], dynamic_attributes, 'reports_power');
+    return options.offer([schedules, history, ...(measures ? [energy] : [])]);
+  }
+
+  private get hardwareId() {
+    return [this.appliance_obj.device_info].flat()[0]?.device_id ?? this.appliance_obj.device_id;
+  }
+
+  private named = (name: string) =>
+    this.supportedCustomCommands.findLast(({ cmd_name }) => cmd_name === name);
+
+  /** What comes of it shows in the cooktop's next report. */
+  private sendCustomCommand(
+    command: Pick<CooktopFunction, 'cmd_id' | 'cmd_type'>,
+    value: unknown,
+    err?: () => void,
+  ) {
+    const action = customAction(this.hardwareId, command as CooktopCommand, value);
+    this.backend.postRPCFeature(action, undefined, err);
+  }
+
+  private readonly hear = (message: DeviceMessage) => {
+    if (!this.commands.hear(this.appliance_obj, message)) return;
+    const { other, power } = message.data ?? {};
+    if (power) this.power = (power as { power?: number | string }).power ?? this.power;
+    const reported = other?.['cmd'] as Record<string, unknown> | undefined;
+    // Messages repeat what the cooktop said last, and that may be older than what was chosen since.
+    if (!reported || reported === this.reported) return;
+    this.reported = reported;
+    takeCommands(this.supportedCustomCommands, reported);
+  };
+}
