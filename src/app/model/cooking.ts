@@ -64,13 +64,13 @@ export interface CookingSessionRequest {
   /** The hardware id. */
   userdevice: string;
   UDid: string;
-  status: boolean | number;
+  status?: boolean | number;
   type: (typeof COOKING_DEVICE_TYPES)['KETTLE' | 'GRINDER' | 'COOKER' | 'GEYSER'];
   cycles?: CookingCycle[];
   recipe_name?: string;
   save_custom?: boolean;
   time?: number;
-  pos?: boolean;
+  pos?: boolean | number;
   dont_save_history?: true;
 }
 
