@@ -8,6 +8,8 @@ const SECRETS_OF: Record<string, string[]> = {
   'PartnerCloud/loginOrRegitserWithUID': ['password'],
   'PartnerCloud/smartCameraConfiguration': ['pass'],
   '/api/v1/userdevices/lock/session': ['bytes', 'meta'],
+  '/api/v1/userdevices/lock/tp1': ['keyboardPwd', 'password'],
+  'LockKit/lockUpdateCheck': ['credentials'],
   '/api/v1/deviceevents/lock/send_offline_key': ['key'],
 };
 

@@ -1,4 +1,7 @@
-import { TT_API_INTENTS as INTENTS } from '../../src/app/model/tables/lock-vendor';
+import {
+  TT_API_INTENTS as INTENTS,
+  TT_PASSCODE_VALIDITY_TYPES as PASSCODES,
+} from '../../src/app/model/tables/lock-vendor';
 import type { Answers, Asking } from '../asking';
 import type { Device } from '../devices/device';
 import type { Home } from '../home/home';
@@ -14,6 +17,8 @@ type Credential = Record<string, unknown>;
 export interface VendorLock {
   isLocked: boolean;
   isFrozen: boolean;
+  /** Also for gateways. */
+  opensRemotely: boolean;
   lockData: string;
   passageMode: Credential;
   fingerprints: Credential[];
@@ -28,17 +33,28 @@ export function vendorLock({ id, home: { world } }: Device): VendorLock {
   const lock = all.get(id) ?? {
     isLocked: true,
     isFrozen: false,
+    opensRemotely: true,
     lockData: digest(`lock ${id}`),
     passageMode: { passageMode: 2, isAllDay: 2, startDate: 0, endDate: 0, weekDays: [], autoUnlock: 2 },
     fingerprints: [],
     passcodes: [
-      { keyboardPwdId: 1, keyboardPwdName: 'Cleaner', keyboardPwd: '482913', startDate: 0, endDate: 0 },
+      {
+        keyboardPwdId: 1,
+        keyboardPwdName: 'Cleaner',
+        keyboardPwd: '482913',
+        keyboardPwdType: PASSCODES.TIMED,
+        startDate: 0,
+        endDate: 0,
+      },
     ],
     cards: [],
   };
   all.set(id, lock);
   return lock;
 }
+
+/** How long a gateway takes to reach its lock. */
+const RADIO = 700;
 
 const LOCKS = ['DOOR_LATCH', 'DOOR_LATCH_MAX', 'ENTRY_LATCH'];
 const macOf = (id: string) => id.toUpperCase().match(/../g)!.join(':');
@@ -64,7 +80,8 @@ const LOCK_ANSWERS: Record<number, (lock: VendorLock, asking: Asking, device: De
     Object.assign(keep(lock.passcodes, 'keyboardPwdId', asking), { keyboardPwd });
     return { keyboardPwd };
   },
-  [INTENTS.ADD_PASSCODE]: (lock, asking) => keep(lock.passcodes, 'keyboardPwdId', asking),
+  [INTENTS.ADD_PASSCODE]: (lock, asking) =>
+    Object.assign(keep(lock.passcodes, 'keyboardPwdId', asking), { keyboardPwdType: PASSCODES.TIMED }),
   [INTENTS.DELETE_PASSCODE]: (lock, asking) => drop(lock.passcodes, 'keyboardPwdId', asking),
   [INTENTS.LIST_PASSCODES]: ({ passcodes }) => ({ list: passcodes }),
   [INTENTS.ADD_KEYCARD]: (lock, asking) => keep(lock.cards, 'cardId', asking),
@@ -93,7 +110,10 @@ const LOCK_ANSWERS: Record<number, (lock: VendorLock, asking: Asking, device: De
     lock.isFrozen = false;
     return { status: 1 };
   },
-  [INTENTS.LOCK_CURRENT_STATE]: ({ isLocked }) => ({ state: isLocked ? 0 : 1 }),
+  [INTENTS.LOCK_CURRENT_STATE]: ({ isLocked }, _asking, device) => {
+    gatewayOf(device);
+    return { state: isLocked ? 0 : 1 };
+  },
   [INTENTS.LOCK_BATTERY]: () => ({ electricQuantity: 76 }),
   [INTENTS.LOCK_USAGE_HISTORY]: () => ({ success: 1, data: [] }),
 };
@@ -108,11 +128,12 @@ function gatewayOf({ home }: Device): Device {
   return gateway;
 }
 
-const move = (asking: Asking, isLocked: boolean) => {
+const move = async (asking: Asking, isLocked: boolean) => {
   const device = asking.device(asking.text('UDid'));
-  gatewayOf(device);
+  await asking.world.after(RADIO + gatewayOf(device).delay);
   const lock = vendorLock(device);
-  if (lock.isFrozen) throw vendorFailure(-4043, 'The lock is frozen');
+  if (lock.isFrozen) throw new Refusal(400, 'The lock is frozen');
+  if (!isLocked && !lock.opensRemotely) throw vendorFailure(-4043, 'Remote unlock is off');
   lock.isLocked = isLocked;
   return { status: 1 };
 };

@@ -35,7 +35,6 @@ const waiting = (world: World) => world.unpacked(LOCK).filter((id) => !setUp(wor
 const insides = own((_: VendorLock) => ({
   adminPasscode: '7350912',
   isAudible: true,
-  opensRemotely: true,
   /** Its clock is slow by this much, in ms. */
   lag: 95_000,
   credentials: new Set<string>(),
@@ -146,15 +145,21 @@ const lockKit = facility<LockKit>('LockKit', {
   setTime: async ({ time, ...access }, phone) => {
     (await reach(access, phone)).lock.lag = Date.now() - Number(time);
   },
-  getAudioState: async (access, phone) => ({ audiostate: (await reach(access, phone)).lock.isAudible }),
+  // On Android it speaks of silence.
+  getAudioState: async (access, phone) => {
+    const { isAudible } = (await reach(access, phone)).lock;
+    return { audiostate: phone.platform === 'ios' ? isAudible : !isAudible };
+  },
   setAudioState: async ({ state, ...access }, phone) => {
-    (await reach(access, phone)).lock.isAudible = isOn(state);
+    const { lock } = await reach(access, phone);
+    lock.isAudible = phone.platform === 'ios' ? isOn(state) : !isOn(state);
   },
   getRemoteUnlockSwitchState: async (access, phone) => ({
-    remoteunlockstate: (await reach(access, phone)).lock.opensRemotely,
+    remoteunlockstate: (await reach(access, phone)).cloud.opensRemotely,
   }),
   setRemoteUnlockSwitchState: async ({ state, ...access }, phone) => {
-    (await reach(access, phone)).lock.opensRemotely = isOn(state);
+    const { cloud } = await reach(access, phone);
+    cloud.opensRemotely = isOn(state);
     return { lockData: access.lockData };
   },
   getBatteryLevel: async (access, phone) => {

@@ -524,6 +524,51 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/locks/add-tong-gateway/add-tong-gateway.page').then((m) => m.AddTongGatewayPage),
   },
+  LockLockPage: { load: () => import('../pages/locks/lock-lock/lock-lock.page').then((m) => m.LockLockPage) },
+  AddFingerprintPage: {
+    load: () =>
+      import('../pages/locks/add-fingerprint/add-fingerprint.page').then((m) => m.AddFingerprintPage),
+  },
+  AddKeycardPage: {
+    load: () => import('../pages/locks/add-keycard/add-keycard.page').then((m) => m.AddKeycardPage),
+  },
+  FingerprintDetailsPage: {
+    load: () =>
+      import('../pages/locks/fingerprint-details/fingerprint-details.page').then(
+        (m) => m.FingerprintDetailsPage,
+      ),
+  },
+  AddPassscodePage: {
+    load: () => import('../pages/locks/add-passcode/add-passcode.page').then((m) => m.AddPassscodePage),
+  },
+  AdminPasscodePage: {
+    load: () => import('../pages/locks/admin-passcode/admin-passcode.page').then((m) => m.AdminPasscodePage),
+  },
+  AutoLockTimePage: {
+    load: () => import('../pages/locks/auto-lock-time/auto-lock-time.page').then((m) => m.AutoLockTimePage),
+  },
+  CalibrateLockPage: {
+    load: () => import('../pages/locks/calibrate-lock/calibrate-lock.page').then((m) => m.CalibrateLockPage),
+  },
+  LockSoundPage: {
+    load: () => import('../pages/locks/lock-sound/lock-sound.page').then((m) => m.LockSoundPage),
+  },
+  RemoteUnlockPage: {
+    load: () => import('../pages/locks/remote-unlock/remote-unlock.page').then((m) => m.RemoteUnlockPage),
+  },
+  PassageModePage: {
+    load: () => import('../pages/locks/passage-mode/passage-mode.page').then((m) => m.PassageModePage),
+  },
+  OperationsLockPage: {
+    load: () =>
+      import('../pages/locks/operations-lock/operations-lock.page').then((m) => m.OperationsLockPage),
+  },
+  FirmwareCheckLockPage: {
+    load: () =>
+      import('../pages/locks/firmware-check-lock/firmware-check-lock.page').then(
+        (m) => m.FirmwareCheckLockPage,
+      ),
+  },
   DisplaySchedulePage: {
     load: () =>
       import('../pages/schedules/display-schedule/display-schedule.page').then((m) => m.DisplaySchedulePage),

@@ -25,3 +25,37 @@ export const TT_LOCK_VM_LOG = {
   RESET_LOCK: 23,
 } as const;
 export type TT_LOCK_VM_LOG = (typeof TT_LOCK_VM_LOG)[keyof typeof TT_LOCK_VM_LOG];
+
+/** What locks write down, by the number of its kind. */
+export const LOCK_RECORDS: Readonly<Partial<Record<number, string>>> = {
+  1: 'Unlock Action',
+  3: 'Unlock Server',
+  4: 'Unlock Keyboard Password',
+  5: 'Modify Keyboard Password',
+  6: 'Remove Single Keyboard Password',
+  7: 'Password Unlock Error',
+  8: 'Remove All Keyboard Passwords',
+  9: 'Keyboard Password Kicked',
+  10: 'Use Delete Code',
+  11: 'Passcode Expired',
+  12: 'Insufficient Space',
+  13: 'Passcode In Blacklist',
+  14: 'Door Reboot',
+  15: 'Key Card Added',
+  16: 'All KeyCards Deleted',
+  17: 'Unlock with KeyCard',
+  18: 'Deleted a KeyCard',
+  20: 'Unlock with Fingerprint',
+  21: 'Add Fingerprint',
+  22: 'Fingerprint Unlock Failed',
+  23: 'Deleted a Fingerprint',
+  24: 'All Fingerprints Deleted',
+  25: 'KeyCard Unlock Failed',
+  26: 'Lock Action',
+  27: 'Unlock Key',
+  28: 'Unlock Gateway',
+  29: 'Illegal Unlock',
+  30: 'Door Sensor Lock',
+  31: 'Door Sensor Unlock',
+  32: 'Door Go Out',
+};

@@ -180,10 +180,21 @@ export class DataService extends CachedCatalogues {
     this.postData('deviceevents/thermostat', body, ok, err, { loader: false });
   }
 
-  /** Locks or unlocks through a dongle. An unreachable one is the caller's to tell; other failures are told here. */
-  postOperateLockWithDongle(command: { command: 'LOCK' | 'UNLOCK'; ud_id: string }, ok: Ok, err: Err) {
-    const fail = (failure: RequestFailure) =>
-      failure.status === 424 ? err(failure) : this.alertCommandFailure(failure);
+  /**
+   * Locks or unlocks through a dongle. An unreachable one is the caller's to tell; other failures are told here, and
+   * then `told` runs.
+   */
+  postOperateLockWithDongle(
+    command: { command: 'LOCK' | 'UNLOCK'; ud_id: string },
+    ok: Ok,
+    err: Err,
+    told?: () => unknown,
+  ) {
+    const fail = (failure: RequestFailure) => {
+      if (failure.status === 424) return err(failure);
+      this.alertCommandFailure(failure);
+      told?.();
+    };
     this.postData('deviceevents/lock/operate', command, ok, fail, { loader: false, silent: true });
   }
 

@@ -46,19 +46,27 @@ export class LockCloudService {
     );
   }
 
-  /** What opens a lock to the kit, by the lock's `qd_id`; nothing when the cloud doesn't have it in this home. */
-  async findLock(device: string, options?: RequestOptions): Promise<VendorLockRecord | undefined> {
+  /** All locks of the home that the cloud has, with what opens them to the kit. */
+  async locks(options?: RequestOptions): Promise<VendorLockRecord[]> {
     const reply = await this.ask<{ list?: VendorLockRecord[] } | null>(
       TT_API_INTENTS.LOCK_DETAILS,
       {},
       options,
     );
-    return reply?.list?.find(({ lockMac }) => macIDToDeviceId(lockMac) === device);
+    return reply?.list ?? [];
+  }
+
+  /** The one with this `qd_id`; nothing when the cloud doesn't have it in this home. */
+  async findLock(device: string, options?: RequestOptions): Promise<VendorLockRecord | undefined> {
+    return lockAmong(await this.locks(options), device);
   }
 
   /** Writes into the home's log what happened at a lock. Nobody waits for it, and a failure is dropped. */
   log(event: TT_LOCK_VM_LOG, device: string) {
-    this.data.postTTLockEvents({ event, qd_id: device });
+    this.data.postTTLockEvents({ event, qd_id: device }, undefined, undefined, {
+      loader: false,
+      keepOnlineStatus: true,
+    });
   }
 
   /** The home's account with the vendor, for the kit alone. The user is told of a failure. */
@@ -68,6 +76,9 @@ export class LockCloudService {
     );
   }
 }
+
+export const lockAmong = (locks: readonly VendorLockRecord[], device: string) =>
+  locks.find(({ lockMac }) => macIDToDeviceId(lockMac) === device);
 
 function withCode(failure: RequestFailure): LockCloudFailure {
   const code = (failure.error as { code?: unknown } | null)?.code;

@@ -9,9 +9,9 @@ export class ClipboardService {
   private readonly translate = inject(TranslateService);
 
   /** Copies a text and tells whether it worked. */
-  async copyText(text: string): Promise<void> {
+  async copyText(text: string, copied = 'SwitchStatsPage.copied'): Promise<void> {
     const message = await copyToClipboard(text).then(
-      () => this.translate.instant('SwitchStatsPage.copied'),
+      () => this.translate.instant(copied),
       () => this.translate.instant('SwitchStatsPage.failtocopy'),
     );
     void this.toasts.bottomToast_Long(message);

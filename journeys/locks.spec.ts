@@ -1,0 +1,158 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+const FRONT_DOOR = 'c4d36a000065';
+const GATEWAY = '5ccf7f000066';
+const STORE_ROOM = 'c4d36a000067';
+const DONGLE = '5ccf7f000068';
+
+/** Of the screen that stands above the others. */
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+const answer = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
+
+async function open(page: Page, lock: string) {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await press(page, lock);
+}
+
+const state = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+/** What the vendor's cloud was asked for, by its numbers. */
+const asked = async (home: SimulatedHome, intent: number) =>
+  (await home.log())
+    .filter(({ path }) => path?.endsWith('/tp1'))
+    .map(({ body }) => body as Record<string, unknown>)
+    .filter((body) => body['intent'] === intent);
+
+test('the front door opens with one tap, and over Bluetooth when the gateway is gone', async ({
+  page,
+  home,
+}) => {
+  await open(page, 'Front Door');
+  await expect(page.getByText('LOCKED', { exact: true })).toBeVisible();
+  await press(page, 'Unlock');
+  await expect(state(page, 'Unlocking...')).toBeVisible();
+  await expect(state(page, 'Unlocked')).toBeVisible();
+  await press(page, 'Go Back');
+  await expect(page.getByText('UNLOCKED', { exact: true })).toBeVisible();
+
+  await home.device(GATEWAY, { online: false });
+  await press(page, 'Lock');
+  await expect(page.getByText('(ETGO101)')).toBeVisible();
+  await press(page, 'Try Bluetooth');
+  await expect(state(page, 'Locked')).toBeVisible();
+  await press(page, 'Go Back');
+  await expect(page.getByText('LOCKED', { exact: true })).toBeVisible();
+
+  // A gateway that is known to be gone costs no tap.
+  await press(page, 'Close');
+  await press(page, 'Front Door');
+  await expect(page.getByText('(TTLO102)')).toBeVisible();
+  await press(page, 'Unlock');
+  await expect(state(page, 'Unlocked')).toBeVisible();
+  await press(page, 'Go Back');
+
+  // Without internet, too, for those who had the lock open before.
+  await home.faults({ path: '*', drop: true });
+  await press(page, 'Lock');
+  await expect(state(page, 'Locked')).toBeVisible();
+  await home.faults({ path: '*' });
+  expect(JSON.stringify(await home.log())).not.toMatch(/"lockData":"(?!…)/);
+});
+
+test('one of our own locks, by its dongle or by those who stand at it', async ({ page, home }) => {
+  await open(page, 'Store Room Lock');
+  const dongle = page.getByRole('switch', { name: 'Use Dongle to Operate' });
+  await expect(dongle).toBeChecked();
+  await press(page, 'Unlock');
+  await expect(state(page, 'Unlocked')).toBeVisible();
+  await press(page, 'Go Back');
+
+  await home.device(DONGLE, { online: false });
+  await expect(dongle).not.toBeChecked();
+  await dongle.click();
+  await press(page, 'Lock');
+  await answer(page, "I'm Nearby");
+  await expect(state(page, 'Locked')).toBeVisible();
+  await expect(page.getByText('Battery Status: 82%')).toBeVisible();
+  await press(page, 'Go Back');
+
+  await press(page, 'Lock settings');
+  await press(page, 'Enable Auto Lock');
+  await expect(state(page, 'Success!')).toBeVisible();
+  await press(page, 'Go Back');
+  await home.device(STORE_ROOM, { online: false });
+  await press(page, 'Lock');
+  await answer(page, "I'm Nearby");
+  await expect(page.getByText('(E104)')).toBeVisible();
+});
+
+test('what opens a lock is taken in by the lock first, and taken from it again', async ({ page, home }) => {
+  await open(page, 'Front Door');
+  await press(page, 'Lock settings');
+  await press(page, 'Fingerprints');
+  await press(page, 'Add');
+  await page.getByLabel('Fingerpirnt Name').fill('Thumb');
+  await press(page, 'Next');
+  await expect(page.getByText("Start tapping on fingerprint sensor on your lock's sensor")).toBeVisible();
+  await home.faults({ path: 'userdevices/lock/tp1', status: 500, times: 1 });
+  await expect(page.getByText('(ETTFP104)')).toBeVisible({ timeout: 10_000 });
+  await press(page, 'Retry');
+  await press(page, 'Done');
+  const [first, second] = await asked(home, 4);
+  expect(first).toEqual(second);
+  await press(page, 'Thumb');
+  await press(page, 'Delete');
+  await expect(page.getByText('No fingerprints added yet')).toBeVisible();
+
+  await press(page, 'Back');
+  await press(page, 'Passcodes');
+  await page.getByRole('button', { name: 'Cleaner' }).waitFor();
+  await press(page, 'Back');
+  await press(page, 'Close');
+  await page.getByRole('switch', { name: 'Bluetooth' }).click();
+  await press(page, 'Lock settings');
+  await press(page, 'Passcodes');
+  await home.device(FRONT_DOOR, { online: false });
+  await press(page, 'Add');
+  await press(page, 'Next');
+  await page.getByLabel('Enter new Passcode (6-9 digits)').fill('012345');
+  await press(page, 'Next');
+  await expect(page.getByText('The lock is not nearby')).toBeVisible();
+  expect(await asked(home, 8)).toEqual([]);
+});
+
+test('settings are read from the lock and kept by it', async ({ page, home }) => {
+  await open(page, 'Front Door');
+  await press(page, 'Lock settings');
+  const set = async (name: string) => {
+    await press(page, 'Other Settings');
+    await press(page, name);
+  };
+  await set('Set Passage Mode');
+  await page.getByRole('switch', { name: 'Passage Mode' }).click();
+  await page.getByRole('switch', { name: 'All Hours in Day' }).click();
+  await page.getByRole('checkbox', { name: 'Sunday' }).click();
+  await page.getByRole('checkbox', { name: 'Tuesday' }).click();
+  await press(page, 'Save');
+  await expect(page.getByText('Success, Passage Mode set!')).toBeVisible();
+  expect(await asked(home, 22)).toMatchObject([
+    { passageMode: 1, isAllDay: 1, startDate: 0, endDate: 0, weekDays: [2, 7], type: 2 },
+  ]);
+
+  await set('Remote Unlock');
+  const remote = page.getByRole('switch', { name: 'Remote Unlock' });
+  await expect(remote).toBeChecked();
+  await remote.click();
+  await press(page, 'Save');
+  await expect(page.getByText('Success, Remote Unlock set!')).toBeVisible();
+  await expect(page.locator('page-remote-unlock')).toHaveCount(0);
+  await press(page, 'Close');
+  await press(page, 'Unlock');
+  await expect(page.getByText('(ETGO102)')).toBeVisible();
+  await press(page, 'Go To Settings');
+  await expect(remote).not.toBeChecked();
+});

@@ -1,0 +1,214 @@
+import { DatePipe } from '@angular/common';
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { serverId } from '../../../model/ids';
+import { passcodeValidity } from '../../../model/lock-credentials';
+import type { LockRecord } from '../../../model/locks';
+import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
+import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
+import { BLEService } from '../../../services/links/ble.service';
+import { LockCloudService } from '../../../services/links/lock-cloud.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+interface Credential {
+  startDate: number;
+  endDate: number;
+}
+
+interface Fingerprint extends Credential {
+  fingerprintId: number;
+  fingerprintNumber: string;
+  fingerprintName: string;
+}
+
+interface KeyCard extends Credential {
+  cardId: number;
+  cardNumber: string;
+  cardName: string;
+}
+
+interface Passcode extends Credential {
+  keyboardPwdId: number;
+  keyboardPwd: string;
+  keyboardPwdName?: string;
+  keyboardPwdType?: number;
+}
+
+/** What is shown of a credential, and how its lock and the vendor's cloud know it. */
+interface Details {
+  title: string;
+  heading: string;
+  rows: [name: string, value: string | undefined][];
+  validity?: string;
+  /** The lock's own number for it, and what takes it off the lock. */
+  number: string;
+  forget: 'tongTongDeleteFingerprint' | 'tongTongDeletePasscode' | 'tongTongDeleteKeyCard';
+  event: TT_LOCK_VM_LOG;
+  intent: TT_API_INTENTS;
+  fields(deleteType: 1 | 2): object;
+}
+
+/** What locks answer to a deletion. */
+const UNKNOWN_TO_LOCK = '0x1a';
+const BUSY = '0x401';
+
+/** A fingerprint, a passcode or a key card of a lock: when it opens the lock, and its end. */
+@Component({
+  selector: 'app-fingerprint-details',
+  templateUrl: './fingerprint-details.page.html',
+  styleUrl: './fingerprint-details.page.css',
+  imports: [
+    DatePipe,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class FingerprintDetailsPage implements OnInit {
+  private readonly ble = inject(BLEService);
+  private readonly cloud = inject(LockCloudService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) lock_obj!: LockRecord;
+  @Input() type?: 'passcode' | 'keycard';
+  @Input() finger_print_details?: Fingerprint;
+  @Input() passcode_details?: Passcode;
+  @Input() keycard_details?: KeyCard;
+
+  protected details!: Details;
+  /** Only of what doesn't open the lock for ever. */
+  protected period?: Credential;
+  protected isDeleting = false;
+
+  ngOnInit() {
+    const { passcode_details, keycard_details, finger_print_details } = this;
+    this.details = passcode_details
+      ? this.ofPasscode(passcode_details)
+      : keycard_details
+        ? this.ofKeyCard(keycard_details)
+        : this.ofFingerprint(finger_print_details!);
+    const credential = (passcode_details ?? keycard_details ?? finger_print_details)!;
+    const { startDate, endDate } = credential;
+    if (startDate && endDate && this.details.validity !== 'permanent') this.period = credential;
+  }
+
+  private ofFingerprint({
+    fingerprintId,
+    fingerprintNumber,
+    fingerprintName,
+    ...validity
+  }: Fingerprint): Details {
+    return {
+      title: fingerprintName,
+      heading: 'fingerprintDetails',
+      rows: [['common.name', fingerprintName]],
+      validity: validityOf(validity),
+      number: fingerprintNumber,
+      forget: 'tongTongDeleteFingerprint',
+      event: TT_LOCK_VM_LOG.DELETE_FINGERPRINT,
+      intent: TT_API_INTENTS.DELETE_FINGERPRINT,
+      fields: () => ({ fingerprintId, deleteType: 1 }),
+    };
+  }
+
+  private ofKeyCard({ cardId, cardNumber, cardName, ...validity }: KeyCard): Details {
+    return {
+      title: this.text('keycardDetails'),
+      heading: 'keycardDetails',
+      rows: [['common.name', cardName]],
+      validity: validityOf(validity),
+      number: cardNumber,
+      forget: 'tongTongDeleteKeyCard',
+      event: TT_LOCK_VM_LOG.DELETE_KEYCARD,
+      intent: TT_API_INTENTS.DELETE_KEYCARD,
+      fields: () => ({ cardId }),
+    };
+  }
+
+  private ofPasscode({ keyboardPwdId, keyboardPwd, keyboardPwdName, ...passcode }: Passcode): Details {
+    return {
+      title: this.text('passcodeDetails'),
+      heading: 'passcodeDetails',
+      rows: [
+        ['FingerprintDetailsPage.passcode', keyboardPwd],
+        ['FingerprintDetailsPage.passcodeName', keyboardPwdName],
+      ],
+      validity: passcodeValidity(passcode.keyboardPwdType, {
+        start: passcode.startDate,
+        end: passcode.endDate,
+      }),
+      number: keyboardPwd,
+      forget: 'tongTongDeletePasscode',
+      event: TT_LOCK_VM_LOG.DELETE_PASSCODE,
+      intent: TT_API_INTENTS.DELETE_PASSCODE,
+      fields: (deleteType) => ({ keyboardPwdId, deleteType }),
+    };
+  }
+
+  protected async delete(): Promise<void> {
+    this.isDeleting = true;
+    try {
+      await this.ble.checkBluetoothAvailability();
+      const lock = await this.cloud.findLock(this.lock_obj.qd_id);
+      if (!lock) return this.say('LockTaskComponent.lockNotFound');
+      const answer = await this.forgetAtLock(lock);
+      if (answer === 'done') await this.forgetInCloud(1);
+      else if (answer === UNKNOWN_TO_LOCK) await this.forgetInCloud(2);
+      else this.say(`FingerprintDetailsPage.${answer === BUSY ? 'lockBusy' : 'notDeleted'}`);
+    } catch {
+      // The cloud refused, which the user was told by then.
+    } finally {
+      this.isDeleting = false;
+    }
+  }
+
+  private async forgetAtLock({ lockData, lockMac }: { lockData: string; lockMac: string }) {
+    try {
+      await this.ble[this.details.forget](this.details.number, lockData, lockMac);
+      return 'done';
+    } catch (failure) {
+      return (failure as { error?: string } | undefined)?.error;
+    }
+  }
+
+  private async forgetInCloud(deleteType: 1 | 2): Promise<void> {
+    const { event, intent, fields } = this.details;
+    this.cloud.log(event, this.lock_obj.qd_id);
+    await this.cloud.ask(intent, { UDid: serverId(this.lock_obj), ...fields(deleteType) });
+    this.say('FingerprintDetailsPage.fingerPrintDeleted');
+    this.close();
+  }
+
+  protected close = () => void this.navigation.close(0);
+
+  private text = (key: string): string => this.translate.instant(`FingerprintDetailsPage.${key}`);
+  private say = (key: string) => void this.toasts.bottomToast_Long(this.translate.instant(key));
+}
+
+const validityOf = ({ startDate, endDate }: Credential) => (startDate || endDate ? 'timed' : 'permanent');

@@ -1,0 +1,106 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { failureOf } from '../../../model/bluetooth-failures';
+import type { BluetoothFailure } from '../../../model/bluetooth-failures';
+
+const WORK = ['connecting', 'session', 'tunnel', 'sending'] as const;
+export type WorkStep = (typeof WORK)[number];
+
+export interface RunFailure extends BluetoothFailure {
+  /** The lock may still do it over Bluetooth. */
+  canTryBluetooth?: boolean;
+  /** Whether remote unlock is switched off at the lock. */
+  needsSetting?: 'maybe' | 'surely';
+}
+
+/** Tells how far a run is. Throws in a run that no longer counts: it must not go on to the lock. */
+export type Tell = (step: WorkStep) => void;
+
+const GIVEN_UP = new Error('The run was given up');
+const STAGE = 10_000;
+
+/** What the lock is being asked for, and what came of it. There is one run at a time: the next takes its place. */
+@Injectable()
+export class LockRun {
+  private readonly translate = inject(TranslateService);
+
+  step: 'ready' | WorkStep | 'done' | 'success' | 'failed' = 'ready';
+  /** Nothing while it changes a setting. */
+  isLocking?: boolean;
+  /** What the lock said of its battery on the way. */
+  battery?: number;
+  failure?: RunFailure;
+
+  private run?: object;
+  private timers: ReturnType<typeof setTimeout>[] = [];
+
+  get isWorking() {
+    return WORK.includes(this.step as WorkStep);
+  }
+
+  async start(isLocking: boolean | undefined, work: (tell: Tell) => Promise<unknown>): Promise<void> {
+    const run = this.begin(isLocking);
+    const tell: Tell = (step) => {
+      if (run !== this.run) throw GIVEN_UP;
+      // Who went back hears of the outcome only.
+      if (this.isWorking) this.step = step;
+    };
+    try {
+      await work(tell);
+      if (run === this.run) this.succeed(isLocking);
+    } catch (failure) {
+      if (run === this.run) this.fail(failure as RunFailure);
+    }
+  }
+
+  begin(isLocking?: boolean): object {
+    this.end();
+    this.step = 'connecting';
+    this.isLocking = isLocking;
+    return (this.run = {});
+  }
+
+  isCurrent = (run: object) => run === this.run;
+
+  /** Each step has to be over in time. What a quick one leaves, the next ones may use. */
+  limitStages() {
+    WORK.forEach((step, at) =>
+      this.after((at + 1) * STAGE, () => this.step === step && this.fail(this.tooLong(`ET00${at + 1}`))),
+    );
+  }
+
+  /** Does something later, unless the run is over by then. */
+  after(ms: number, act: () => unknown) {
+    this.timers.push(setTimeout(act, ms));
+  }
+
+  succeed(isLocking?: boolean) {
+    this.end();
+    this.isLocking = isLocking;
+    this.step = isLocking === undefined ? 'success' : 'done';
+  }
+
+  fail(failure: RunFailure) {
+    this.end();
+    // The user has been told already.
+    if (failure.api_failed) return this.goBack();
+    this.failure = failure;
+    this.step = 'failed';
+  }
+
+  goBack() {
+    this.step = 'ready';
+    this.battery = undefined;
+  }
+
+  end() {
+    this.timers.forEach(clearTimeout);
+    this.timers = [];
+    this.run = undefined;
+  }
+
+  tooLong = (code: string) => this.failureOf(code, 'LockLockPage.tooLong', 'LockLockPage.bluetoothNearbyErr');
+
+  failureOf = (code: string, head: string, ...message: string[]): RunFailure =>
+    failureOf(code, [head, ...message], (key) => this.translate.instant(key));
+}

@@ -1,0 +1,171 @@
+import { Injectable, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { DeviceMessage } from '../../../model/device';
+import { macIDToDeviceId, serverId } from '../../../model/ids';
+import { batteryLevel } from '../../../model/locks';
+import type { LockRecord } from '../../../model/locks';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { BLEService } from '../../../services/links/ble.service';
+import { EVENT_CONSTANTS, MqttService } from '../../../services/links/mqtt.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { LockRun } from './lock-run';
+import type { Tell } from './lock-run';
+
+/** How long a dongle may take to report. */
+const PATIENCE = 20_000;
+
+/** One of our own locks: worked by the dongle that it is paired with, or by the app over Bluetooth. */
+@Injectable()
+export class OwnLock implements OnDestroy {
+  private readonly alerts = inject(AlertService);
+  private readonly ble = inject(BLEService);
+  private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly mqtt = inject(MqttService);
+  private readonly run = inject(LockRun);
+  private readonly translate = inject(TranslateService);
+
+  usesDongle = false;
+  /** Whether the dongle can be reached; nothing until it is known. */
+  isOnline?: boolean;
+  private lock!: LockRecord;
+  private mac = '';
+  /** The app's own link to the lock; nothing while the dongle works it. */
+  private link?: string;
+  /** What the dongle's next report is about, if the app has asked for it. */
+  private asked?: { isLocking: boolean };
+
+  open(lock: LockRecord, mac: string) {
+    this.lock = lock;
+    this.mac = mac;
+    this.events.subscribe('_mqt', this.hear);
+    this.events.subscribe('_ble_disconnection', this.onBleDisconnected);
+    if (lock.paired_ud) this.mqtt.unsafePublish(lock.paired_ud.qd_id, { respectStatus: true });
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('_mqt', this.hear);
+    this.events.unsubscribe('_ble_disconnection', this.onBleDisconnected);
+    // The lock has room for one link, and others may want it.
+    if (this.link && !this.run.isWorking) this.ble.disconnectToDevice(this.link).catch(() => undefined);
+  }
+
+  operate(isLocking: boolean) {
+    if (this.lock.paired_ud && this.usesDongle) this.operateWithDongle(isLocking);
+    else this.operateOverBluetooth(isLocking);
+  }
+
+  // Through the dongle
+
+  private operateWithDongle(isLocking: boolean) {
+    const run = this.run.begin(isLocking);
+    this.asked = { isLocking };
+    this.link = undefined;
+    this.data.postOperateLockWithDongle(
+      { command: isLocking ? 'LOCK' : 'UNLOCK', ud_id: serverId(this.lock) },
+      () => {
+        this.isOnline = true;
+        // The dongle may have been quicker than the backend's answer.
+        if (!this.run.isCurrent(run)) return;
+        if (this.run.isWorking) this.run.step = 'sending';
+        this.run.after(
+          PATIENCE,
+          () => this.run.step === 'sending' && this.run.fail(this.run.tooLong('ETD001')),
+        );
+      },
+      () => this.offerBluetooth(isLocking),
+      () => this.run.isCurrent(run) && this.giveUp(),
+    );
+  }
+
+  private offerBluetooth(isLocking: boolean) {
+    const text = (key: string) => this.translate.instant(key);
+    void this.alerts.showConfirm(
+      text('LockLockPage.unableToReachDongle'),
+      text('LockLockPage.unableToReachDongleDesc'),
+      text('common.cancel'),
+      text('LockLockPage.nearby'),
+      () => {
+        this.isOnline = false;
+        this.giveUp();
+      },
+      () => this.operateOverBluetooth(isLocking),
+    );
+  }
+
+  private giveUp() {
+    this.asked = undefined;
+    this.run.end();
+    this.run.goBack();
+  }
+
+  private readonly hear = ({ device_id, status, ev }: DeviceMessage) => {
+    if (!this.lock.paired_ud || device_id !== this.lock.paired_ud.qd_id) return;
+    const wasOnline = this.isOnline;
+    this.isOnline = this.usesDongle = status === 1 || status === 3;
+    // Now only Bluetooth opens the lock.
+    if (!this.isOnline && wasOnline !== false) void this.ble.checkBluetoothAvailability();
+    if (ev?.name === EVENT_CONSTANTS.LOCK_OPERATION) this.hearReport(String(ev.val));
+  };
+
+  private hearReport(report: string) {
+    // What the dongle did isn't what the app is asking the lock for itself.
+    if (this.link && this.run.isWorking) return;
+    const { isLocking } = this.asked ?? {};
+    this.asked = undefined;
+    if (report === '1') return this.run.succeed(isLocking);
+    const failure = this.ble.BLE_ONLINE_ERRORS[Number(report.split(';')[1] || NaN)];
+    this.run.fail(
+      failure ?? this.run.failureOf('ED200', 'common.unknownErrorOccurred', 'common.pleaseTryAgain'),
+    );
+  }
+
+  // Over Bluetooth
+
+  private operateOverBluetooth(isLocking: boolean) {
+    this.connect(isLocking, async (link, tell) => {
+      tell('tunnel');
+      const { bt } = await this.ble.establishSession2(link, this.lock.qd_id, false);
+      this.noteBattery(bt);
+      tell('sending');
+      await this.ble.operateLock(isLocking, link);
+    });
+  }
+
+  /** Changes a setting of the lock, such as "ALR" for locking by itself. */
+  configure(key: string, value: string) {
+    const device = macIDToDeviceId(this.mac);
+    this.connect(undefined, async (link, tell) => {
+      tell('session');
+      this.noteBattery(await this.ble.establishSession(link, device));
+      tell('tunnel');
+      await this.ble.exchangeKeys(link, device);
+      tell('sending');
+      await this.ble.sendConfig(JSON.stringify({ [key]: value }), link);
+    });
+  }
+
+  private connect(isLocking: boolean | undefined, work: (link: string, tell: Tell) => Promise<void>) {
+    this.asked = undefined;
+    this.link = this.mac;
+    void this.run.start(isLocking, async (tell) => {
+      const { mac_id } = await this.ble.establishConnection(this.mac);
+      tell('connecting');
+      this.link = mac_id;
+      await work(mac_id, tell);
+    });
+    this.run.limitStages();
+  }
+
+  private noteBattery(told: unknown) {
+    this.run.battery = batteryLevel(told) ?? this.run.battery;
+  }
+
+  private readonly onBleDisconnected = ({ mac_id }: { mac_id: string }) => {
+    if (mac_id !== this.link || !this.run.isWorking || this.run.step === 'connecting') return;
+    const unknown = ['common.unknownErrorOccurred', 'common.pleaseTryAgain'];
+    this.run.fail(this.run.failureOf('E303', 'common.error', ...unknown));
+  };
+}

@@ -1,0 +1,204 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { serverId } from '../../../model/ids';
+import type { LockRecord } from '../../../model/locks';
+import type { LockGateway } from '../../../model/room-tiles';
+import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
+import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
+import { delay, findMinsInterval } from '../../../model/time';
+import { bleCentral } from '../../../native/ble-central';
+import { BLEService } from '../../../services/links/ble.service';
+import { LockCloudService } from '../../../services/links/lock-cloud.service';
+import type { LockCloudFailure, VendorLockRecord } from '../../../services/links/lock-cloud.service';
+import type { RequestOptions } from '../../../services/data/requests';
+import { LocalService } from '../../../services/local.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { LockRun } from './lock-run';
+import type { Tell } from './lock-run';
+
+/** Remote unlock is switched off at the lock. */
+const REMOTE_UNLOCK_ERROR = -4043;
+
+/** Why a gateway can't tell how the lock stands. */
+const GATEWAY_TROUBLES: Partial<Record<number, { code: string; text: string; event: TT_LOCK_VM_LOG }>> = {
+  [-2012]: {
+    code: 'TTLO101',
+    text: 'lockGatewayError',
+    event: TT_LOCK_VM_LOG.LOCK_NOT_CONNECTED_GATEWAY,
+  },
+  [-3002]: { code: 'TTLO102', text: 'lockGatewayOfflineError', event: TT_LOCK_VM_LOG.GATEWAY_OFFLINE },
+  [-3003]: { code: 'TTLO103', text: 'lockGatewayOnlineError', event: TT_LOCK_VM_LOG.GATEWAY_BUSY },
+  [-4037]: { code: 'TTLO104', text: 'noGatewayError', event: TT_LOCK_VM_LOG.NO_GATEWAY },
+};
+
+/** Whatever becomes of it, nothing may cover the buttons of someone who stands at the door. */
+const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
+
+/** For how many minutes a battery level holds. */
+const FRESH = 4;
+const PATIENCE = 10_000;
+
+/** A lock of the vendor: worked through a gateway of the home, or over Bluetooth by the vendor's kit. */
+@Injectable()
+export class VendorLock {
+  private readonly ble = inject(BLEService);
+  private readonly cloud = inject(LockCloudService);
+  private readonly local = inject(LocalService);
+  private readonly run = inject(LockRun);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  lock!: LockRecord;
+  gateways: LockGateway[] = [];
+  prefersBluetooth = false;
+  /** How it stood last, as far as a gateway could tell. */
+  status?: 'LOCKED' | 'UNLOCKED';
+  trouble?: string;
+  battery?: number;
+  isReadingBattery = false;
+  adminPasscode?: string;
+  changing?: 'freeze' | 'unfreeze';
+  /** Kept in memory alone, for a door without internet. */
+  private access?: VendorLockRecord;
+
+  get usesGateway() {
+    return !!this.gateways.length && !this.prefersBluetooth;
+  }
+
+  open(lock: LockRecord, gateways: LockGateway[]) {
+    this.lock = lock;
+    this.gateways = gateways;
+    if (gateways.length) void this.readStatus();
+    const known = this.local.getLockBatteryLevel()?.[lock.qd_id];
+    if (known && findMinsInterval(known.timestamp || 0, Date.now()) <= FRESH) this.battery = known.battery;
+    else void this.readLock();
+  }
+
+  operate(isLocking: boolean, overBluetooth = !this.usesGateway) {
+    return this.run.start(isLocking, async (tell) => {
+      await (overBluetooth ? this.bleLock(isLocking, tell) : this.gatewayLock(isLocking, tell));
+      if (this.gateways.length) this.status = isLocking ? 'LOCKED' : 'UNLOCKED';
+    });
+  }
+
+  private async gatewayLock(isLocking: boolean, tell: Tell): Promise<void> {
+    tell('sending');
+    try {
+      const intent = isLocking ? TT_API_INTENTS.GATEWAY_LOCK : TT_API_INTENTS.GATEWAY_UNLOCK;
+      await this.ask(intent, {}, QUIETLY);
+    } catch (failure) {
+      const isRefused = (failure as LockCloudFailure).code === REMOTE_UNLOCK_ERROR;
+      this.log(isRefused ? 'REMOTE_UNLOCK_ERROR' : 'UNABLE_TO_REACH_GATEWAY');
+      const message = `LockLockPage.${isRefused ? 'remoteUnlockError' : 'unableToGatewayDesc'}`;
+      const code = isRefused && !isLocking ? 'ETGO102' : 'ETGO101';
+      throw {
+        ...this.run.failureOf(code, 'LockLockPage.unableToReachGateway', message),
+        canTryBluetooth: true,
+        ...(!isLocking && { needsSetting: isRefused ? ('surely' as const) : ('maybe' as const) }),
+      };
+    }
+    this.trouble = undefined;
+    this.log(isLocking ? 'LOCKED_USING_GATEWAY' : 'UNLOCKED_USING_GATEWAY');
+  }
+
+  private async bleLock(isLocking: boolean, tell: Tell): Promise<void> {
+    const nearby = 'LockLockPage.bluetoothNearbyErr';
+    if (!(await this.ble.checkBluetoothAvailability()))
+      throw this.run.failureOf('ETTO102', 'LockLockPage.enableBluetooth', nearby);
+    const { lockData, lockMac } = await this.findAccess();
+    tell('sending');
+    try {
+      await this.ble.tongTongOperateLock(isLocking, lockData, lockMac);
+    } catch (error) {
+      const { message } = (error ?? {}) as Partial<Error>;
+      throw this.run.failureOf(message ? `ETTO103 - ${message}` : 'ETTO103', 'common.error', nearby);
+    }
+    const action = `${isLocking ? 'locked' : 'unlocked'} using bluetooth`;
+    this.ask(TT_API_INTENTS.GATEWAY_BLE, { action }, QUIETLY).then(
+      () => this.log(isLocking ? 'LOCKED_USING_BLUETOOTH' : 'UNLOCKED_USING_BLUETOOTH'),
+      () => undefined,
+    );
+  }
+
+  private async findAccess(): Promise<VendorLockRecord> {
+    try {
+      this.access = await this.cloud.findLock(this.lock.qd_id, QUIETLY);
+    } catch (failure) {
+      // Without internet, what the cloud said before still opens the lock.
+      if ((failure as LockCloudFailure).status || !this.access)
+        throw this.run.failureOf('ETTO101', 'LockLockPage.noInternet', 'LockLockPage.noInternetDesc');
+    }
+    if (!this.access) throw this.run.failureOf('ETTO1033', 'common.error', 'LockTaskComponent.lockNotFound');
+    return this.access;
+  }
+
+  /** Nobody has asked for this: a failure is no more than a note on the screen. */
+  private async readStatus(): Promise<void> {
+    try {
+      const reply = await this.ask<{ state?: number } | null>(TT_API_INTENTS.LOCK_CURRENT_STATE, {}, QUIETLY);
+      if (reply?.state !== 0 && reply?.state !== 1) return;
+      this.status = reply.state ? 'UNLOCKED' : 'LOCKED';
+      this.log(reply.state ? 'UNLOCKED_USING_GATEWAY' : 'LOCKED_USING_GATEWAY');
+    } catch (failure) {
+      const trouble = GATEWAY_TROUBLES[(failure as LockCloudFailure).code ?? 0];
+      if (!trouble) return;
+      this.trouble = `${this.translate.instant(`LockLockPage.${trouble.text}`)} (${trouble.code})`;
+      // A busy gateway is free again soon; by any other the first tap would be lost.
+      this.prefersBluetooth = trouble.event !== TT_LOCK_VM_LOG.GATEWAY_BUSY;
+      this.cloud.log(trouble.event, this.lock.qd_id);
+    }
+  }
+
+  /** Reads the battery and the admin passcode. Only a user who asks for it is asked to switch Bluetooth on. */
+  async readLock(isAskedFor = false): Promise<void> {
+    this.isReadingBattery = true;
+    if (this.battery === undefined) void this.askCloudForBattery();
+    await Promise.race([this.readOverBluetooth(isAskedFor).catch(() => undefined), delay(PATIENCE)]);
+    this.isReadingBattery = false;
+  }
+
+  private async readOverBluetooth(isAskedFor: boolean): Promise<void> {
+    if (!isAskedFor) await bleCentral.isEnabled();
+    else if (!(await this.ble.checkBluetoothAvailability())) return;
+    this.access = await this.cloud.findLock(this.lock.qd_id, isAskedFor ? {} : QUIETLY);
+    if (!this.access) return;
+    const { lockData, lockMac } = this.access;
+    const { battery_level } = await this.ble.tongTongLockBattery(lockData, lockMac);
+    if (typeof battery_level === 'number') {
+      this.battery = battery_level;
+      this.local.setLockBatteryLevel(battery_level, this.lock.qd_id, Date.now());
+    }
+    const { isSupported, adminpasscode } = await this.ble.tongTongGetAdminPasscode(lockData, lockMac);
+    if (isSupported === 'true' || isSupported === 1) this.adminPasscode = adminpasscode;
+  }
+
+  private async askCloudForBattery(): Promise<void> {
+    const reply = await this.ask<{ electricQuantity?: number } | null>(
+      TT_API_INTENTS.LOCK_BATTERY,
+      {},
+      QUIETLY,
+    ).catch(() => null);
+    if (reply?.electricQuantity) this.battery = reply.electricQuantity;
+  }
+
+  /** A frozen lock opens to nobody. */
+  async freeze(isFrozen: boolean): Promise<void> {
+    this.changing = isFrozen ? 'freeze' : 'unfreeze';
+    try {
+      await this.ask(isFrozen ? TT_API_INTENTS.FREEZE_LOCK : TT_API_INTENTS.UNFREEZE_LOCK);
+      const text = `LockLockPage.${isFrozen ? 'freezeSuccess' : 'unFreezeSuccess'}`;
+      void this.toasts.bottomToast_Long(this.translate.instant(text));
+      this.log(isFrozen ? 'FREEZED_LOCK' : 'UNFREEZED_LOCK');
+    } catch {
+      // The user has been told.
+    } finally {
+      this.changing = undefined;
+    }
+  }
+
+  ask = <Reply>(intent: TT_API_INTENTS, fields: object = {}, options?: RequestOptions) =>
+    this.cloud.ask<Reply>(intent, { UDid: serverId(this.lock), ...fields }, options);
+
+  private log = (event: keyof typeof TT_LOCK_VM_LOG) =>
+    this.cloud.log(TT_LOCK_VM_LOG[event], this.lock.qd_id);
+}

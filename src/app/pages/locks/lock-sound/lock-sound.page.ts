@@ -1,0 +1,37 @@
+import { Component } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonItem, IonLabel, IonList, IonListHeader, IonToggle } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { LockAccess } from '../../../native/lock-kit';
+import { LockTaskComponent } from '../shared/lock-task.component';
+import { SwitchTask } from '../shared/switch-task';
+
+/** Whether the lock makes sounds. On Android the kit speaks of silence instead. */
+@Component({
+  selector: 'page-lock-sound',
+  templateUrl: '../shared/switch-task.html',
+  styleUrl: '../shared/lock-form.css',
+  imports: [
+    FormsModule,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonToggle,
+    LockTaskComponent,
+    TranslatePipe,
+  ],
+})
+export class LockSoundPage extends SwitchTask {
+  readonly texts = 'LockSoundPage';
+
+  protected async read({ lockData, lockMac }: LockAccess) {
+    const { audiostate } = await this.ble.tongTongGetLockAudio(lockData, lockMac);
+    return this.platform.isIos ? audiostate : !audiostate;
+  }
+
+  protected write({ lockData, lockMac }: LockAccess) {
+    const state = this.setting(this.platform.isIos ? this.isOn : !this.isOn);
+    return this.ble.tongTongSetLockAudio(state, lockData, lockMac);
+  }
+}

@@ -1,0 +1,79 @@
+import { Component, Input } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonItem,
+  IonLabel,
+  IonList,
+  IonListHeader,
+  IonSelect,
+  IonSelectOption,
+  IonToggle,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { isReady, passageForm, passageRecord } from '../../../model/passage-mode';
+import type { PassageForm, PassageModeConfig } from '../../../model/passage-mode';
+import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
+import type { LockAccess } from '../../../native/lock-kit';
+import { WeekdaysComponent } from '../../../shared/weekdays.component';
+import { LockTaskComponent } from '../shared/lock-task.component';
+import { SettingTask } from '../shared/setting-task';
+
+const BY_APP = 1;
+const BY_GATEWAY = 2;
+
+/** When the lock stays open until somebody closes it by hand. */
+@Component({
+  selector: 'page-passage-mode',
+  templateUrl: './passage-mode.page.html',
+  styleUrls: ['../shared/lock-form.css', './passage-mode.page.css'],
+  imports: [
+    FormsModule,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonSelect,
+    IonSelectOption,
+    IonToggle,
+    LockTaskComponent,
+    TranslatePipe,
+    WeekdaysComponent,
+  ],
+})
+export class PassageModePage extends SettingTask implements OnInit {
+  @Input() gateway_flag = false;
+
+  protected form!: PassageForm;
+  protected readonly hours = Array.from({ length: 24 }, (_, hour) => String(hour).padStart(2, '0'));
+  protected readonly isReady = isReady;
+  private lock!: LockAccess;
+
+  ngOnInit() {
+    void this.attempt(async () => {
+      this.lock = await this.access(false);
+      try {
+        this.form = passageForm(await this.ask<PassageModeConfig>(TT_API_INTENTS.GETPASSAGEMODE));
+      } catch {
+        throw { ...this.trouble('', 'LockTaskComponent.timedoutErr'), code: 'ETTLPM101' };
+      }
+      this.step = 'form';
+    });
+  }
+
+  protected saveMode() {
+    const record = passageRecord(this.form);
+    void this.save(async () => {
+      if (!this.gateway_flag) await this.tellLock(record);
+      const type = this.gateway_flag ? BY_GATEWAY : BY_APP;
+      await this.ask(TT_API_INTENTS.CONFIGPASSAGEMODE, { ...record, type });
+    }, 'PassageModePage.success');
+  }
+
+  private tellLock({ startDate, endDate, weekDays }: PassageModeConfig) {
+    const { lockData, lockMac } = this.lock;
+    return this.form.isOn
+      ? this.ble.tongTongSetPassageMode(startDate, endDate, weekDays!, lockData, lockMac)
+      : this.ble.tongTongClearPassageMode(lockData, lockMac);
+  }
+}

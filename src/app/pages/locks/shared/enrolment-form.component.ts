@@ -1,0 +1,29 @@
+import { Component, Input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonInput, IonItem, IonLabel, IonList, IonListHeader } from '@ionic/angular';
+import type { Enrolment } from './enrolment';
+import { ValidityComponent } from './validity.component';
+
+/** The name of what shall open the lock, and when it does. */
+@Component({
+  selector: 'enrolment-form',
+  template: `
+    <ion-list inset lines="inset">
+      <ion-list-header>
+        <ion-label>{{ heading }}</ion-label>
+      </ion-list-header>
+      <ion-item>
+        <ion-input autocapitalize="words" [label]="nameLabel" [(ngModel)]="task.name" />
+      </ion-item>
+    </ion-list>
+    <lock-validity [label]="validityLabel" [validity]="task.validity" />
+  `,
+  styleUrl: './lock-form.css',
+  imports: [FormsModule, IonInput, IonItem, IonLabel, IonList, IonListHeader, ValidityComponent],
+})
+export class EnrolmentFormComponent {
+  @Input({ required: true }) task!: Enrolment;
+  @Input({ required: true }) heading!: string;
+  @Input({ required: true }) nameLabel!: string;
+  @Input({ required: true }) validityLabel!: string;
+}

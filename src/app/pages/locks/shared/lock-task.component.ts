@@ -1,0 +1,48 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { checkmarkCircle } from 'ionicons/icons';
+import type { LockTask } from './lock-task';
+
+/** The steps that all tasks at a lock have in common. Those of one task are put inside. */
+@Component({
+  selector: 'lock-task',
+  templateUrl: './lock-task.component.html',
+  styleUrls: ['../../../shared/setup-screens.css', './lock-task.component.css'],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class LockTaskComponent {
+  @Input({ required: true }) task!: LockTask;
+  @Input({ required: true }) title!: string;
+  /** What the button below the task's own steps says. */
+  @Input() action?: string;
+  @Input() isReady = true;
+  @Input() isActing = false;
+  @Output() readonly act = new EventEmitter<void>();
+
+  constructor() {
+    addIcons({ checkmarkCircle });
+  }
+}

@@ -1,0 +1,129 @@
+import { Directive, Input, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { BluetoothFailure } from '../../../model/bluetooth-failures';
+import { serverId } from '../../../model/ids';
+import type { LockRecord } from '../../../model/locks';
+import type { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
+import { BLEService } from '../../../services/links/ble.service';
+import { LockCloudService, lockAmong } from '../../../services/links/lock-cloud.service';
+import type { VendorLockRecord } from '../../../services/links/lock-cloud.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+interface TaskFailure extends BluetoothFailure {
+  /** What can be done about it; without this the user can only go. */
+  retry?: () => unknown;
+}
+
+/**
+ * One thing that is done at a lock of the vendor, mostly over Bluetooth while the user stands by it. The last part of
+ * a failure's code names the step. `LockTaskComponent` shows all steps but those of the task itself.
+ */
+@Directive()
+export abstract class LockTask {
+  protected readonly alerts = inject(AlertService);
+  protected readonly ble = inject(BLEService);
+  protected readonly cloud = inject(LockCloudService);
+  protected readonly navigation = inject(NavigationService);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) lock_obj!: LockRecord;
+
+  step: 'form' | 'passcode' | 'enrolment' | 'busy' | 'done' | 'failed' = 'form';
+  /** What it is busy with, or what is done. */
+  news = '';
+  failure?: TaskFailure;
+
+  protected abstract readonly code: string;
+  /** What a user can do who had Bluetooth switched off. */
+  protected again: () => unknown = () => this.close();
+
+  protected readonly text = (key: string): string => this.translate.instant(key);
+
+  close = () => this.navigation.close();
+
+  protected busy(news = 'LockTaskComponent.connecting') {
+    this.step = 'busy';
+    this.news = this.text(news);
+  }
+
+  protected finish(news: string) {
+    this.step = 'done';
+    this.news = this.text(news);
+  }
+
+  protected refuse(reason: string) {
+    void this.alerts.showAlert(this.text('common.error'), this.text(reason));
+  }
+
+  /** Does a part of the task, and shows what it fails with. */
+  protected async attempt(work: () => Promise<unknown>): Promise<void> {
+    try {
+      await work();
+    } catch (failure) {
+      this.failure = failure as TaskFailure;
+      this.step = 'failed';
+    }
+  }
+
+  /** What opens the lock to the vendor's kit. */
+  protected async access(needsBluetooth = true): Promise<VendorLockRecord> {
+    this.busy();
+    if (needsBluetooth && !(await this.ble.checkBluetoothAvailability()))
+      throw this.trouble('102', 'LockTaskComponent.bluetoothTurnOnError', this.again);
+    let locks: VendorLockRecord[];
+    try {
+      locks = await this.cloud.locks({ silent: true });
+    } catch {
+      throw this.trouble('102', 'LockTaskComponent.internetConnectionError');
+    }
+    const lock = lockAmong(locks, this.lock_obj.qd_id);
+    if (!lock) throw this.trouble(locks.length ? '1033' : '10333', 'LockTaskComponent.lockNotFound');
+    return lock;
+  }
+
+  /** The kit's answer. Its failures are told in its own words, if it has any. */
+  protected async kit<T>(answer: Promise<T>): Promise<T> {
+    try {
+      return await answer;
+    } catch (error) {
+      throw this.kitTrouble((error as Error | undefined)?.message);
+    }
+  }
+
+  protected kitTrouble = (words?: string) =>
+    this.troubleInWords('103', words || this.text('LockTaskComponent.timedoutErr'));
+
+  /**
+   * Tells the vendor's cloud what the lock has taken in. The lock has it by then, so that only this may be tried again.
+   */
+  protected async record(intent: TT_API_INTENTS, fields: object): Promise<void> {
+    try {
+      await this.ask(intent, fields, { silent: true });
+    } catch {
+      const retry = () => {
+        this.busy('LockTaskComponent.saving');
+        return this.attempt(() => this.record(intent, fields));
+      };
+      throw this.trouble('104', 'LockTaskComponent.internetConnectionError', retry);
+    }
+    this.isRecorded();
+  }
+
+  protected isRecorded() {
+    this.finish('common.done');
+  }
+
+  protected ask = <Reply>(intent: TT_API_INTENTS, fields: object = {}, options?: { silent: boolean }) =>
+    this.cloud.ask<Reply>(intent, { UDid: serverId(this.lock_obj), ...fields }, options);
+
+  protected trouble = (step: string, message: string, retry?: () => unknown) =>
+    this.troubleInWords(step, this.text(message), retry);
+
+  private troubleInWords = (step: string, message: string, retry?: () => unknown): TaskFailure => ({
+    head: this.text('common.error'),
+    message,
+    code: this.code + step,
+    retry,
+  });
+}

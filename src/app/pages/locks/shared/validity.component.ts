@@ -1,0 +1,29 @@
+import { Component, Input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonItem, IonLabel, IonList, IonSelect, IonSelectOption } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { Validity, ValidityKind } from '../../../model/lock-credentials';
+import { MomentFieldComponent } from './moment-field.component';
+
+/** The choice of when something opens a lock. */
+@Component({
+  selector: 'lock-validity',
+  templateUrl: './validity.component.html',
+  imports: [
+    FormsModule,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSelect,
+    IonSelectOption,
+    MomentFieldComponent,
+    TranslatePipe,
+  ],
+})
+export class ValidityComponent {
+  @Input({ required: true }) label!: string;
+  @Input({ required: true }) validity!: Validity;
+  @Input() kinds: ValidityKind[] = ['permanent', 'timed'];
+  /** The last day that can be the end, as 2036-12-23. */
+  @Input() lastDay?: string;
+}
