@@ -60,6 +60,7 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   await home.faults({ path: 'deviceevents/cooking/session', status: 424, body: {}, times: 1 });
   await grinder.getByRole('button', { name: 'RESUME' }).click();
   await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await expect(alert(page)).toHaveCount(0);
   await expect(grinder.getByRole('button', { name: 'RESUME' })).toBeVisible();
 
   await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 0 } } } });

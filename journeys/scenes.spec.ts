@@ -28,6 +28,17 @@ async function pick(page: Page, room: string, appliances: string[]) {
   await expect(picker).toHaveCount(0);
 }
 
+/** How many of these the Home tab lists among what is on. */
+async function lampsOn(page: Page, names: RegExp) {
+  await page.getByRole('button', { name: 'Turned On' }).click();
+  const list = page.locator('page-device-statuses-list');
+  await expect(list.getByRole('row').first()).toBeVisible();
+  const count = await list.getByRole('row', { name: names }).count();
+  await list.getByRole('button', { name: 'Close' }).click();
+  await expect(list).toHaveCount(0);
+  return count;
+}
+
 async function lastBody(home: SimulatedHome, path: string) {
   const sent = (await home.log()).filter((entry) => entry.method === 'POST' && entry.path!.endsWith(path));
   return sent.at(-1)!.body as Record<string, unknown> & { actions: Record<string, unknown>[] };
@@ -35,8 +46,8 @@ async function lastBody(home: SimulatedHome, path: string) {
 
 test('a scene over two rooms is made, run, changed and deleted', async ({ page, home }) => {
   await signIn(page);
-  const turnedOn = page.locator('home-counts strong').nth(1);
-  await expect(turnedOn).toHaveText('8');
+  const lit = () => lampsOn(page, /Ceiling Light|Wardrobe Light/);
+  await expect.poll(lit).toBe(0);
 
   await openScenes(page);
   await press(page, 'New Automation');
@@ -53,7 +64,7 @@ test('a scene over two rooms is made, run, changed and deleted', async ({ page, 
   await choose(page, "I'm Home!", 'Play');
   await expect(page.getByText('Scene Activated')).toBeVisible();
   await page.getByRole('tab', { name: 'Home' }).click();
-  await expect(turnedOn).toHaveText('10');
+  await expect.poll(lit).toBe(2);
 
   await page.locator('ion-tab-bar').getByRole('tab', { name: 'Scenes' }).click();
   await choose(page, "I'm Home!", 'View');

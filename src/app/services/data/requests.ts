@@ -285,18 +285,14 @@ export class Requests {
     if (!Array.isArray(data)) return;
     // Copies: storing rewrites ids, and the screens hold these records.
     const documents: (StoredDocument & { __v?: unknown; runn_hr?: unknown })[] = structuredClone(data);
-    try {
-      await this.store.removeAll(type, id);
-      for (const document of documents) {
-        if ('__v' in document) {
-          delete document.__v;
-          delete document.runn_hr;
-        }
-        void this.store.add(type, id, document);
-      }
-    } catch (error) {
-      console.warn(`${type} was not cached`, error);
+    for (const document of documents) {
+      if (!('__v' in document)) continue;
+      delete document.__v;
+      delete document.runn_hr;
     }
+    await this.store
+      .replaceAll(type, id, documents)
+      .catch((error) => console.warn(`${type} was not cached`, error));
   }
 }
 

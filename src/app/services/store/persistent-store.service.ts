@@ -40,6 +40,14 @@ export class PersistentStore {
     }
   }
 
+  /** Puts the documents in place of all others of the type and suffix. At no moment are there none. */
+  async replaceAll(type: string, suffix: string, documents: StoredDocument[]): Promise<void> {
+    const before = (await this.storage.keys()).filter(matching(type, suffix));
+    await Promise.all(documents.map((document) => this.add(type, suffix, document)));
+    const now = new Set(documents.map(({ _id }) => _id));
+    await Promise.all(before.filter((key) => !now.has(key)).map((key) => this.storage.remove(key)));
+  }
+
   removeADoc(type: string, suffix: string, id: string): Promise<void> {
     return this.storage.remove(`${type}_${suffix}_${id}`);
   }

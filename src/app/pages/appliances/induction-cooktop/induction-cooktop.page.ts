@@ -55,6 +55,7 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   /** The tile whose time is being set. */
   protected timer?: CooktopFunction;
   protected isTimerOpen = false;
+  private confirm?: () => void;
   /** Gives the highlight back to what runs, if no time is set. */
   private giveUp?: () => void;
   private supportedCustomCommands: CooktopCommand[] = [];
@@ -119,12 +120,22 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
     for (const command of this.supportedCustomCommands) command.selected_mode_index = -1;
     row.selected_mode_index = at;
     const command = tile.cmd_type ? tile : row;
-    if (tile.type === 'Timer') [this.timer, this.isTimerOpen, this.giveUp] = [tile, true, goBack];
-    else if (tile.type === 'select') this.sendCustomCommand(command, tile.value, goBack);
-    else if (tile.type === 'range') {
-      tile.sub_feature_index = levelOf(tile);
-      this.sendCustomCommand(command, tile.sub_values?.values?.[tile.sub_feature_index]?.value, goBack);
-    } else console.warn('[Error] Check the type of command', tile.type);
+    switch (tile.type) {
+      case 'Timer':
+        [this.timer, this.isTimerOpen, this.giveUp] = [tile, true, goBack];
+        // What the cooktop tells while the time is chosen is of the program before.
+        this.confirm = () => (row.selected_mode_index = at);
+        break;
+      case 'select':
+        this.sendCustomCommand(command, tile.value, goBack);
+        break;
+      case 'range':
+        tile.sub_feature_index = levelOf(tile);
+        this.sendCustomCommand(command, tile.sub_values?.values?.[tile.sub_feature_index]?.value, goBack);
+        break;
+      default:
+        console.warn('[Error] Check the type of command', tile.type);
+    }
   }
 
   protected changeLevel(row: CooktopCommand, at: number, by: number) {
@@ -138,6 +149,7 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
     const goBack = this.giveUp;
     this.giveUp = undefined;
     this.isTimerOpen = false;
+    this.confirm?.();
     const mode = this.supportedCustomCommands.findLast((command) => command.cmd_id === cmd_id);
     const isList = Number(cmd_type) === CUSTOM_COMMAND_TYPES.ARRAY;
     const value = isList ? [(mode?.selected_mode_index ?? -1) + 1, minutes] : minutes;
