@@ -114,13 +114,31 @@ export const SCREENS: Record<string, Screen> = {
       import('../pages/workflows/create-workflow/create-workflow.page').then((m) => m.CreateWorkflowPage),
   },
   CreateGeoFencePage: { path: '/app/scenes/CreateGeoFencePage' },
-  CreateWeatherAutomationPage: { path: '/app/scenes/CreateWeatherAutomationPage' },
-  ConfigWeatherAutomationPage: { path: '/app/scenes/ConfigWeatherAutomationPage' },
+  CreateWeatherAutomationPage: {
+    path: '/app/scenes/CreateWeatherAutomationPage',
+    load: () =>
+      import('../pages/geo-weather/create-weather-automation/create-weather-automation.page').then(
+        (m) => m.CreateWeatherAutomationPage,
+      ),
+  },
+  ConfigWeatherAutomationPage: {
+    path: '/app/scenes/ConfigWeatherAutomationPage',
+    load: () =>
+      import('../pages/geo-weather/config-weather-automation/config-weather-automation.page').then(
+        (m) => m.ConfigWeatherAutomationPage,
+      ),
+  },
   NewAutomation: {
     path: '/app/scenes/NewAutomation',
     load: () => import('../pages/scenes/new-automation/new-automation.page').then((m) => m.NewAutomationPage),
   },
-  EditWeatherAutomation: { path: '/app/scenes/EditWeatherAutomation' },
+  EditWeatherAutomation: {
+    path: '/app/scenes/EditWeatherAutomation',
+    load: () =>
+      import('../pages/geo-weather/edit-weather-automation/edit-weather-automation.page').then(
+        (m) => m.EditWeatherAutomationPage,
+      ),
+  },
   EditWorkflowPage: {
     path: '/app/scenes/EditWorkflowPage',
     load: () => import('../pages/workflows/edit-workflow/edit-workflow.page').then((m) => m.EditWorkflowPage),

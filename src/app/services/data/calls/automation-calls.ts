@@ -80,7 +80,7 @@ export const automationCalls = {
   ),
   createWeatherAutomation: post('weatherAutomation', { silent: true }),
   updateWeatherAutomation: post('weatherAutomation/update'),
-  updateWeatherAutomationWorkflowAction: post('weatherAutomation/update'),
+  updateWeatherAutomationWorkflowAction: post<WeatherAutomation | undefined>('weatherAutomation/update'),
   deleteWeatherAutomationWorkflowAction: post('weatherAutomation/delete'),
 
   getUserShortcuts: get<StoredShortcut[], [home: string]>((home) => path`usershortcuts?home=${home}`),
