@@ -6,6 +6,7 @@ import SessionLock from '../devices/session-lock';
 import Thermostat from '../devices/thermostat';
 import type { Home } from '../home/home';
 import { idOf, newId } from '../ids';
+import { setLight } from '../lights';
 import { own } from '../own';
 import { Refusal } from '../refusal';
 
@@ -86,13 +87,7 @@ export default {
     return { status: 1 };
   },
   'POST deviceevents/light_actions': (asking) => {
-    const device = asking.reach(asking.text('ud_id'));
-    const value = asking.value<string | number>('value');
-    const type = asking.text('type');
-    if (type === 'MQTT_TOPIC_COLOR_RGB') void device.become({ color: { c: value } });
-    if (type === 'MQTT_TOPIC_BRIGHTNESS') void device.become({ color: { b: value } });
-    if (type === 'MQTT_TOPIC_KELVIN')
-      void device.become({ color: { k: Number(String(value).replace('K', '')) } });
+    setLight(asking.reach(asking.text('ud_id')), asking.body);
     return { status: 1 };
   },
   'POST deviceevents/rpc': (asking) => {

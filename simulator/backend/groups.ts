@@ -1,6 +1,7 @@
-import type { GroupControlRecord } from '../../src/app/model/device';
+import type { GroupControlRecord, SwitchAppliance } from '../../src/app/model/device';
 import type { Answers } from '../asking';
 import { idOf } from '../ids';
+import { setLight } from '../lights';
 import { recordsOf } from '../records';
 import { Refusal } from '../refusal';
 
@@ -18,24 +19,36 @@ export interface Group {
   room_id?: string | null;
   mesh_group?: GroupControlRecord['mesh_group'];
   mesh_devices?: GroupMember[];
-  moods?: unknown[];
+  moods?: GroupControlRecord['moods'];
 }
 
 export const groups = recordsOf<Group>('Group', (home) => {
+  const group = (
+    name: string,
+    group_type: Group['group_type'],
+    members: SwitchAppliance[],
+    room_id?: string,
+  ) => {
+    const devices = members.map(({ _id, UDid, switch_no }) => ({
+      switch_no,
+      ud_id: UDid,
+      switch_appliance: _id,
+    }));
+    const _id = idOf('group', home.id, ...(room_id ? [] : [name]));
+    return { _id, name, group_type, devices, room_id: room_id ?? null, moods: [] };
+  };
   const room = home.rooms.find(({ name }) => name === 'Living Room');
   const lights = home
     .devicesIn(room?._id)
     .flatMap(({ channels }) => channels)
     .filter(({ name }) => /Light/.test(name));
   if (!room || lights.length < 2) return [];
-  const devices = lights.map(({ _id, UDid, switch_no }) => ({
-    switch_no,
-    ud_id: UDid,
-    switch_appliance: _id,
-  }));
-  const group_type = 'toggle' as const;
+  const named = (...names: string[]) =>
+    home.devices.flatMap(({ channels }) => channels).filter(({ name }) => names.includes(name));
   return [
-    { _id: idOf('group', home.id), name: 'All Lights', group_type, devices, room_id: room._id, moods: [] },
+    group('All Lights', 'toggle', lights, room._id),
+    group('Party Lights', 'color', named('Headboard Strip', 'Garden Bulb')),
+    group('All Fans', 'regulator', named('Ceiling Fan', 'Bedroom Fan')),
   ];
 });
 
@@ -62,14 +75,11 @@ export default {
   /** A command for all members: on or off, a level, or a light's setting. */
   'POST group_control': (asking) => {
     const { one, home } = groups.find(asking, asking.text('groupControl_id'));
-    const { type, value, switch_state, dimm_value } = asking.body;
+    const { type, switch_state, dimm_value } = asking.body;
     for (const { ud_id, switch_no } of one.devices) {
       const device = home.device(ud_id);
       if (!device?.isReachable) continue;
-      if (type === 'MQTT_TOPIC_COLOR_RGB') void device.become({ color: { c: value } });
-      if (type === 'MQTT_TOPIC_BRIGHTNESS') void device.become({ color: { b: value } });
-      if (type === 'MQTT_TOPIC_KELVIN')
-        void device.become({ color: { k: Number(String(value).replace('K', '')) } });
+      if (type) setLight(device, asking.body);
       if (typeof switch_state === 'number') void device.switch(switch_no, switch_state === 1);
       if (typeof dimm_value === 'number') void device.regulate(switch_no, dimm_value);
     }

@@ -52,6 +52,17 @@ const fanCommands = [
   },
 ];
 
+const stripCommands = Object.entries({
+  101: 'hdmi_Mode',
+  102: 'hdmi_Power',
+  103: 'hdmi_Style',
+  104: 'hdmi_Brightness',
+  113: 'hdmi_scenes',
+  115: 'hdmi_test',
+  116: 'hdmi_width',
+  117: 'hdmi_height',
+}).map(([cmd_id, cmd_name]) => ({ cmd_id: Number(cmd_id), cmd_name }));
+
 const cooktopFunction = (mode: number, label: string, unit: string, ...levels: string[]) => ({
   label,
   type: 'range',
@@ -186,6 +197,34 @@ export const greenVilla: HomePlan = {
           gateway: '5ccf7f000014',
           channels: [color('Reading Lamp')],
           state: { color: { b: 70, k: 3200 } },
+        },
+        {
+          id: 'c4d36a000016',
+          name: 'Cove Light',
+          model: 'LUMEN_2AT',
+          meshAddress: 0x0012,
+          gateway: '5ccf7f000014',
+          meta: { www_config: [2] },
+          channels: [color('Cove Light')],
+          state: { color: { b: 55, k: 2700 } },
+        },
+        {
+          id: '5ccf7f000017',
+          name: 'Screen Glow',
+          model: 'GLOW_STRIP_TV',
+          channels: [color('Screen Glow')],
+          commands: stripCommands,
+          state: {
+            cmd: {
+              101: [0],
+              102: [0],
+              103: [0, 0, 0, 2],
+              104: [0, 0, 0, 60],
+              113: [0, 0, 0, 3],
+              116: [0, 0, 0, 28],
+              117: [0, 0, 0, 16],
+            },
+          },
         },
         { id: '5ccf7f000014', name: 'Mesh Gateway', model: 'MESH_GATEWAY' },
         {
@@ -428,6 +467,13 @@ export const greenVilla: HomePlan = {
     },
     { id: '5ccf7f00006e', name: 'Patio Kettle', model: 'KETTLE' },
     { id: '5ccf7f00006f', name: 'Coffee Grinder', model: 'GRINDER' },
+    {
+      id: '5ccf7f000070',
+      name: 'Garden Bulb',
+      model: 'TINT_BULB',
+      channels: [color('Garden Bulb')],
+      state: { color: { c: '#7a3cff', k: 'K3000', b: 204 } },
+    },
     {
       id: '5ccf7f000071',
       name: 'Gas Store Sensor',

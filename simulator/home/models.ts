@@ -182,6 +182,11 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
     switch_struct: ['color'],
     switch_attribute_struct: [{ rgb_channel: true, white_channel: true, www_channel: true }],
   },
+  GLOW_STRIP_TV: {
+    alias_name: 'TV Light Strip',
+    switch_struct: ['color'],
+    switch_attribute_struct: [{ tv_channel: true }],
+  },
   MESH_GATEWAY: { alias_name: 'Mesh Gateway' },
   FAN: { alias_name: 'Smart Fan', switch_struct: [REGULATOR, TOGGLE] },
   COOLER: {

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { deviceIDToMacID } from '../../src/app/model/ids';
 import type { MeshNetwork } from '../../src/app/model/mesh';
+import { COLOR_TEMP_RANGE } from '../../src/app/model/tables/lights';
 import type { BleMesh, MeshCommand } from '../../src/app/native/ble-mesh';
 import { MeshLight } from '../devices/mesh';
 import { facility } from '../facility';
@@ -13,8 +14,8 @@ import { own } from '../own';
 import { Refusal } from '../refusal';
 import { canUseBluetooth, needBluetooth } from './ble-central';
 
-/** Full brightness, as the mesh counts it. */
-const FULL = 65_535;
+/** Full brightness: lamps with colours or warmth count in other steps than plain dimmers. */
+const FULL = { color: 255, regulator: 65_535 };
 const PATIENCE = 600;
 
 /** What the kit on one phone has been told. */
@@ -67,7 +68,7 @@ function tellCounters(phone: Phone) {
 async function send(
   { address }: MeshCommand,
   phone: Phone,
-  act: (light: MeshLight, no: number) => Promise<void>,
+  act: (light: MeshLight, no: number, isWarmth: boolean) => Promise<void>,
 ) {
   const kit = kitOf(phone);
   const mesh = needMesh(phone);
@@ -79,15 +80,13 @@ async function send(
   mesh.sequence = Math.max(mesh.sequence, kit.sequence);
   const addresses = mesh.groups.get(address) ?? new Set([address]);
   const targets = lights.flatMap((light) =>
-    light.channels
-      .filter(({ mesh_address }) => addresses.has(Number(mesh_address)))
-      .map(({ switch_no }) => ({ light, switch_no })),
+    [...addresses].flatMap((one) => light.at(one).map((element) => ({ light, ...element }))),
   );
   if (!isNew || !targets.length) {
     await phone.world.after(PATIENCE);
     return value('{"proxy":1,"success":0}');
   }
-  await Promise.all(targets.map(({ light, switch_no }) => act(light, switch_no)));
+  await Promise.all(targets.map(({ light, no, isWarmth }) => act(light, no, isWarmth)));
   return value('{"proxy":1,"success":1}');
 }
 
@@ -131,8 +130,12 @@ export default facility<BleMesh>('BleMesh', {
   sendOnOffCommand: (command, phone) =>
     send(command, phone, (light, no) => light.switch(no, !!command.value)),
   sendLightnessCommand: (command, phone) => {
-    const b = Math.round((command.value * 100) / FULL);
-    return send(command, phone, (light, no) => {
+    return send(command, phone, (light, no, isWarmth) => {
+      const { MIN, MAX } = COLOR_TEMP_RANGE;
+      const k = Math.round(MIN + ((command.value - 1) * (MAX - MIN)) / 254);
+      if (isWarmth) return light.become({ color: { ...(light.state['color'] as object), k } });
+      const isLamp = light.channels[no - 1].switch_type === 'color';
+      const b = Math.round((command.value * 100) / FULL[isLamp ? 'color' : 'regulator']);
       const relays = light.channels.map(({ switch_no }) => (switch_no === no ? (b ? 1 : 0) : null));
       return light.become({ relays, color: { ...(light.state['color'] as object), b } });
     });

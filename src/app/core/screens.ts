@@ -747,4 +747,16 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/sensors-energy/switch-history/switch-history.page').then((m) => m.SwitchHistoryPage),
   },
+  ColorPickerPage: {
+    load: () => import('../pages/lighting/color-picker/color-picker.page').then((m) => m.ColorPickerPage),
+  },
+  CreateLightPatternPage: {
+    load: () =>
+      import('../pages/lighting/create-light-pattern/create-light-pattern.page').then(
+        (m) => m.CreateLightPatternPage,
+      ),
+  },
+  RGBPickerPage: {
+    load: () => import('../pages/lighting/rgb-picker/rgb-picker.page').then((m) => m.RGBPickerPage),
+  },
 };

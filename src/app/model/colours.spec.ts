@@ -1,4 +1,4 @@
-import { averageColour, hexToRGB, hexToRgbA, shadeColor } from './colours';
+import { averageColour, hexToHsv, hexToRGB, hexToRgbA, hsvToHex, shadeColor } from './colours';
 
 describe('colours', () => {
   it.each([
@@ -24,5 +24,11 @@ describe('colours', () => {
     const pixels = Array.from({ length: 14 }, (_, at) => [at === 4 ? 255 : 0, at === 9 ? 7 : 0, at, 255]);
     expect(averageColour(new Uint8ClampedArray(pixels.flat()))).toBe('#7f0306');
     expect(averageColour(new Uint8ClampedArray(16))).toBe('#000000');
+  });
+
+  it('find their place on the wheel and back', () => {
+    const colours = ['#000000', '#ffffff', '#ff0000', '#12ab9f', '#7a3cff', '#ff8800', '#3b1e00'];
+    expect(colours.map((colour) => hsvToHex(hexToHsv(colour)))).toEqual(colours);
+    expect(hexToHsv('#0000ff')).toEqual({ h: 240, s: 1, v: 1 });
   });
 });

@@ -43,3 +43,28 @@ export function averageColour(bytes: Uint8ClampedArray): string {
   const [r, g, b] = sums.map((sum) => Math.trunc(sum / (samples || 1)));
   return rgbToHex(r, g, b);
 }
+
+/** Hue in degrees; saturation and value from 0 to 1. */
+export type Hsv = Record<'h' | 's' | 'v', number>;
+
+export function hexToHsv(colour: string): Hsv {
+  const { r, g, b } = hexToRGB1(colour);
+  const [high, low] = [Math.max(r, g, b), Math.min(r, g, b)];
+  const span = high - low;
+  const sector = !span
+    ? 0
+    : high === r
+      ? (g - b) / span
+      : high === g
+        ? 2 + (b - r) / span
+        : 4 + (r - g) / span;
+  return { h: (sector * 60 + 360) % 360, s: high ? span / high : 0, v: high / 255 };
+}
+
+export function hsvToHex({ h, s, v }: Hsv): string {
+  const channel = (offset: number) => {
+    const k = (offset + h / 60) % 6;
+    return Math.round(255 * v * (1 - s * Math.max(0, Math.min(k, 4 - k, 1))));
+  };
+  return rgbToHex(channel(5), channel(3), channel(1));
+}

@@ -35,7 +35,11 @@ export function faultsAfter<Command extends CustomCommand>(
 }
 
 /** The call that sets a command's value, which must be the device's own. */
-export const customAction = (qd_id: string, { cmd_id, cmd_type }: CustomCommand, m_val: unknown) => ({
+export const customAction = (
+  qd_id: string,
+  { cmd_id, cmd_type }: { cmd_id: number | string; cmd_type: number },
+  m_val: unknown,
+) => ({
   qd_id,
   action: 'custom_action',
   meta: { m_val, m_type: cmd_type, m_CmdId: cmd_id },

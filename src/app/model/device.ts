@@ -1,4 +1,5 @@
 import type { StoredPattern } from './light-patterns';
+import type { LightReport, MoodRecord } from './lights';
 
 /** How a device type is reached. */
 export const Connectivity = { WIFI: 1, GSM: 2, WIFI_AND_GSM: 3, BLE: 4, BLE_MESH: 5 } as const;
@@ -27,7 +28,7 @@ export interface SwitchAppliance {
   mesh_address?: number | string;
   switch_attribute_struct?: ChannelAttributes;
   patterns?: StoredPattern[];
-  moods?: unknown[];
+  moods?: MoodRecord[];
   /** Running time: hours, minutes and a ring value from 0 to 100. */
   runn_hr?: [number, number, number];
   display_color?: string;
@@ -63,6 +64,8 @@ export interface ChannelAttributes {
   override?: boolean;
   rgb_channel?: boolean;
   white_channel?: boolean;
+  /** How some records spell `white_channel`. */
+  white_chanel?: boolean;
   www_channel?: boolean;
   tv_channel?: boolean;
 }
@@ -230,6 +233,9 @@ export interface GroupMember {
   device_id?: string;
   name?: string;
   color_conf?: ChannelAttributes | null;
+  // What it told the screen that works the group.
+  switch_status?: number | null;
+  available?: boolean;
 }
 
 /** Switches that are worked together. */
@@ -241,6 +247,7 @@ export interface GroupControlRecord {
   room_id?: string | null;
   /** What its members in the Bluetooth mesh listen to. */
   mesh_group?: { address: string; name: string; parentAddress?: string };
+  moods?: MoodRecord[];
 }
 
 /** The answer of `userdevices/byroom`. */
@@ -294,7 +301,7 @@ export interface SwitchReport {
 /** The merged state of a device. */
 export interface DeviceData {
   switch?: SwitchReport;
-  color?: { b?: number; k?: number; c?: string };
+  color?: LightReport;
   power?: unknown;
   sns?: Record<string, { v: unknown; a?: unknown }[]>;
   cooking?: unknown;

@@ -6,8 +6,23 @@ const address = ({ mesh_address }: SwitchAppliance) => parseInt(String(mesh_addr
 
 /** Where a channel is switched and tells its state. Some are driven through the element behind their own. */
 export function elementAddress(channel: SwitchAppliance, device: RoomDevice | undefined): number {
+  return address(channel) + (hasTwoElements(channel, device) ? 1 : 0);
+}
+
+/** Such a light takes its warmth at its own element, all else at the one behind it. */
+export function hasTwoElements(
+  { switch_no }: Pick<SwitchAppliance, 'switch_no'>,
+  device?: Pick<RoomDevice, 'ud_meta'>,
+) {
   const config = device?.ud_meta?.www_config;
-  return address(channel) + (Array.isArray(config) && config[channel.switch_no - 1] === 2 ? 1 : 0);
+  return Array.isArray(config) && config[switch_no - 1] === 2;
+}
+
+/** Where a light of the mesh takes its commands: its warmth, and its power and brightness. */
+export function lightElements(light: SwitchAppliance, device: RoomDevice | undefined) {
+  const node = parseInt(device?.ud_meta?.provision_data?.node?.unicastAddress ?? '', 16);
+  const warmth = node + light.switch_no - 1;
+  return { warmth, power: warmth + (hasTwoElements(light, device) ? 1 : 0) };
 }
 
 /** One question to a gateway names at most about as many addresses. */

@@ -1,6 +1,7 @@
-import type { ChannelAttributes, SwitchAppliance, SwitchReport } from './device';
+import type { ChannelAttributes, DeviceTypeRecord, SwitchAppliance, SwitchReport } from './device';
 import { fromDimmVal } from './dimmer';
 import { readPatterns } from './light-patterns';
+import type { LightReport } from './lights';
 import { sorter } from './lists';
 
 /** A channel as a tile shows it: the record itself, with what the screen knows of it. */
@@ -14,7 +15,8 @@ export interface SwitchChannel extends SwitchAppliance {
   durationMins?: number;
   /** The type is one that a remote drives. */
   show_remote?: boolean;
-  color?: unknown;
+  /** What its light told last. */
+  color?: LightReport;
   current_color?: string;
   /** What its light can do, for the colour picker. */
   color_conf?: ChannelAttributes;
@@ -59,6 +61,17 @@ export const colorPickerInputs = (channel: SwitchChannel) => ({
   mqcolorObject: channel.color,
 });
 
+/** What a light can do: what its own record says where that overrides its model. */
+export const lightChannels = (
+  { switch_attribute_struct: own, switch_no }: SwitchAppliance,
+  model: DeviceTypeRecord | undefined,
+) => (own?.override ? own : model?.switch_attribute_struct?.[switch_no - 1]);
+
+export function takeLightReport(channel: SwitchChannel, report: LightReport) {
+  channel.color = report;
+  channel.current_color = report.c || channel.current_color;
+}
+
 /** What the colour picker hands back when it is closed by its own button. */
 export interface PickedColor {
   tempColor?: string;
@@ -66,7 +79,7 @@ export interface PickedColor {
 }
 
 export function takeColor(channel: SwitchChannel, { tempColor, brightness }: PickedColor = {}) {
-  channel.current_color = tempColor ?? channel.current_color;
+  channel.current_color = tempColor || channel.current_color;
   channel.current_dimm = brightness ?? channel.current_dimm;
 }
 

@@ -29,7 +29,12 @@ import type { DeviceAction, DeviceMessage, DynamicAttributes, SwitchReport } fro
 import { DIMMING_STEPS } from '../../../model/dimmer';
 import { isFanLight, isMotor, speedStep, speedValue } from '../../../model/fan';
 import type { FanDevice, FanMode } from '../../../model/fan';
-import { applySwitchReport, colorPickerInputs, takeColor } from '../../../model/switch-channel';
+import {
+  applySwitchReport,
+  colorPickerInputs,
+  takeColor,
+  takeLightReport,
+} from '../../../model/switch-channel';
 import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { getPageTheme } from '../../../model/theme';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
@@ -270,10 +275,7 @@ export class FanPage implements OnDestroy, OnInit {
     if (data.switch) this.takeReport(data.switch);
     if (data.power) this.power = (data.power as { power?: number }).power ?? 0;
     const light = this.lights.find(hasColors);
-    if (light && data.color) {
-      light.color = data.color;
-      light.current_color = data.color.c || light.current_color;
-    }
+    if (light && data.color) takeLightReport(light, data.color);
     this.functions.hear(data.other?.['cmd'] as Record<string, unknown> | undefined);
   };
 

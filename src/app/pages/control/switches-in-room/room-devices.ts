@@ -19,7 +19,12 @@ import { fromDimmVal } from '../../../model/dimmer';
 import type { MeshNodeStatus } from '../../../model/mesh';
 import { addressBatches, elementAddress } from '../../../model/mesh-channels';
 import { RoomReadings } from '../../../model/room-readings';
-import { applySwitchReport, orderChannels, takeChannel } from '../../../model/switch-channel';
+import {
+  applySwitchReport,
+  orderChannels,
+  takeChannel,
+  takeLightReport,
+} from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { GSM_DEVICE_HEALTH } from '../../../model/tables/appliances';
 import { BLE_MESH_GATEWAYS } from '../../../model/tables/device-types';
@@ -161,10 +166,7 @@ export class RoomDevices {
     if (!data) return;
     if (data.switch) this.takeReport(device_id, data.switch);
     const light = channels.at(-1);
-    if (light && data.color) {
-      light.color = data.color;
-      light.current_color = data.color.c || light.current_color;
-    }
+    if (light && data.color) takeLightReport(light, data.color);
     if (data.curt?.pos !== undefined) {
       for (const curtain of this.all_curtains)
         if (curtain.device_id === device_id) curtain.pos_value = curtain.reported = data.curt.pos;

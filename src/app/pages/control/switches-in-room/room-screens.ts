@@ -3,7 +3,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Curtain } from '../../../model/curtains';
 import { serverId } from '../../../model/ids';
-import { colorPickerInputs, takeColor } from '../../../model/switch-channel';
+import { colorPickerInputs, lightChannels, takeColor } from '../../../model/switch-channel';
 import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -72,9 +72,8 @@ export class RoomScreens {
     const { devicesInfo, gateways, sboards1 } = this.room;
     const device = devicesInfo[channel.device_id];
     if (device) {
-      const { switch_attribute_struct: own, switch_no } = channel;
       channel.showWhite = true;
-      channel.color_conf = own?.override ? own : device.device_Type?.switch_attribute_struct?.[switch_no - 1];
+      channel.color_conf = lightChannels(channel, device.device_Type);
     }
     const { on_available, off_available } = sboards1[channel.device_id] ?? {};
     if (!on_available && !off_available) return this.commands.tellUnreachable();

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
 import type { DeviceMessage, SwitchAppliance, UserDevice } from '../../../model/device';
 import { FeedbackService } from '../../../services/feedback.service';
 import { LocalService } from '../../../services/local.service';
@@ -39,6 +40,7 @@ describe('LooseSwitches', () => {
         LooseSwitches,
         provideTranslateService(),
         { provide: AlertService, useValue: {} },
+        { provide: NavigationService, useValue: {} },
         { provide: FeedbackService, useValue: { click: async () => undefined } },
         { provide: OfflineBuffer, useValue: { add: async () => undefined } },
       ],

@@ -1,19 +1,28 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
 import { dimmerAction, roadOf, switchAction } from '../../../model/command-road';
 import type {
   DeviceAction,
   DeviceMessage,
   DeviceReachability,
   FactoryDeviceInfo,
+  RoomDevice,
   SwitchReport,
   UserDevice,
 } from '../../../model/device';
 import { fromDimmVal } from '../../../model/dimmer';
 import { factoryRecord } from '../../../model/home-devices';
 import { serverId } from '../../../model/ids';
-import { applySwitchReport, takeChannel } from '../../../model/switch-channel';
-import type { SwitchChannel } from '../../../model/switch-channel';
+import {
+  applySwitchReport,
+  colorPickerInputs,
+  lightChannels,
+  takeChannel,
+  takeColor,
+  takeLightReport,
+} from '../../../model/switch-channel';
+import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
@@ -36,10 +45,11 @@ export class LooseSwitches {
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
+  private readonly navigation = inject(NavigationService);
   private readonly translate = inject(TranslateService);
 
   other_device_data: LooseSwitch[] = [];
-  devicesInfo: Record<string, FactoryDeviceInfo> = {};
+  devicesInfo: Record<string, FactoryDeviceInfo & RoomDevice> = {};
   readonly device_statuses: Record<string, DeviceReachability> = {};
 
   take(devices: UserDevice[]) {
@@ -47,7 +57,10 @@ export class LooseSwitches {
     this.other_device_data = devices.flatMap((device) => {
       const { qd_id: device_id, switch_appliances = [] } = device;
       const info = factoryRecord(device);
-      if (info?.device_id && switch_appliances.length) this.devicesInfo[device_id] = info;
+      const { _id: UDid, device_name, gateway_qd_id, gateway_UDid, meta: ud_meta } = device;
+      const registration = { UDid, device_name, gateway_qd_id, gateway_UDid, ud_meta };
+      if (info?.device_id && switch_appliances.length)
+        this.devicesInfo[device_id] = { ...info, ...registration };
       const one_child = switch_appliances.length === 1;
       return switch_appliances.map((fresh) =>
         Object.assign(takeChannel(fresh, this.known(fresh)), { device_id, one_child }),
@@ -72,6 +85,8 @@ export class LooseSwitches {
     if (!this.devicesInfo[device_id]) return;
     this.reachOf(device_id).on_available = status !== 2;
     if (data?.switch) this.takeReport(device_id, data.switch);
+    const light = this.other_device_data.findLast((channel) => channel.device_id === device_id);
+    if (light && data?.color) takeLightReport(light, data.color);
   }
 
   trigger({ i: channel, on_off }: SwitchTriggerEvent) {
@@ -80,6 +95,15 @@ export class LooseSwitches {
 
   updateDimm({ e, i: channel }: SwitchDimmEvent) {
     void this.send(channel, dimmerAction(channel, e.target.value));
+  }
+
+  async openColorPicker(channel: SwitchChannel) {
+    const { on_available, off_available: offAvailable } = this.reachOf(channel.device_id);
+    if (!on_available && !offAvailable) return this.tellUnreachable();
+    const deviceInfo = this.devicesInfo[channel.device_id];
+    channel.color_conf = lightChannels(channel, deviceInfo?.device_Type);
+    const inputs = { ...colorPickerInputs(channel), deviceInfo, offAvailable };
+    takeColor(channel, await this.navigation.open<PickedColor>('ColorPickerPage', inputs));
   }
 
   private reachOf = (device_id: string) => (this.device_statuses[device_id] ??= {});
@@ -113,15 +137,17 @@ export class LooseSwitches {
     applySwitchReport(channels, report);
   }
 
+  private tellUnreachable() {
+    const [title, text] = ['common.unableToCommunicate', 'common.unableToCommunicate2'];
+    return this.alerts.showAlert(this.translate.instant(title), this.translate.instant(text));
+  }
+
   private async send(channel: SwitchChannel, action: DeviceAction) {
     if (channel.show_loader) return;
     const code = this.commands.codeFor(this.device_statuses[channel.device_id]);
     const road = roadOf(code, { prefersLan: this.local.getUseOfflineMode() });
     if (road === 'none') return;
-    if (road === 'unreachable') {
-      const [title, text] = ['common.unableToCommunicate', 'common.unableToCommunicate2'];
-      return this.alerts.showAlert(this.translate.instant(title), this.translate.instant(text));
-    }
+    if (road === 'unreachable') return this.tellUnreachable();
     channel.show_loader = true;
     try {
       if (road === 'cloud') {

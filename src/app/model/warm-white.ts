@@ -1,0 +1,32 @@
+import { rgbToHex } from './colours';
+import { COLOR_TEMP_RANGE } from './tables/lights';
+
+const { MIN, MAX } = COLOR_TEMP_RANGE;
+
+/** The knob turns clockwise from here, past the top. The quarter at the bottom is dead. */
+const START = 225;
+const TURN = 270;
+
+const WARM = [255, 226, 162];
+const WHITE = [255, 255, 255];
+const COOL = [224, 245, 254];
+
+/** Whole degrees from the top, clockwise, of a point beside the centre. */
+export const angleOf = (x: number, y: number) =>
+  (Math.round((Math.atan2(x, -y) * 180) / Math.PI) + 360) % 360;
+
+export const isDead = (angle: number) => angle > 135 && angle < START;
+
+const share = (angle: number) => ((angle - START + 360) % 360) / TURN;
+
+export const kelvinAt = (angle: number) => MIN + share(angle) * (MAX - MIN);
+
+export const angleFor = (kelvin: number) => (((kelvin - MIN) / (MAX - MIN)) * TURN + START) % 360;
+
+/** What the white looks like. */
+export function whiteAt(angle: number): string {
+  const part = share(angle);
+  const [from, to, way] = part < 0.5 ? [WARM, WHITE, 2 * part] : [WHITE, COOL, 2 * part - 1];
+  const [r, g, b] = from.map((channel, at) => Math.floor(channel + way * (to[at] - channel)));
+  return rgbToHex(r, g, b);
+}

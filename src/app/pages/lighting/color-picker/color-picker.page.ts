@@ -1,0 +1,233 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonLabel,
+  IonSegment,
+  IonSegmentButton,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { bulb, power } from 'ionicons/icons';
+import { Subject, auditTime } from 'rxjs';
+import { NavigationService } from '../../../core/navigation.service';
+import type { ChannelAttributes, GroupControlRecord, RoomDevice } from '../../../model/device';
+import type { LightPattern, StoredPattern } from '../../../model/light-patterns';
+import { segmentsOf } from '../../../model/lights';
+import type { LightReport, LightSegment } from '../../../model/lights';
+import type { SwitchChannel } from '../../../model/switch-channel';
+import { COLOR_TEMP_RANGE } from '../../../model/tables/lights';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { BrightnessSliderComponent } from '../shared/brightness-slider.component';
+import { ColorWheelComponent } from '../shared/color-wheel.component';
+import { GlowingBulbComponent } from '../shared/glowing-bulb.component';
+import { PatternPreviewComponent } from '../shared/pattern-preview.component';
+import { WarmWhiteKnobComponent } from '../shared/warm-white-knob.component';
+import { GroupSwitchComponent } from './group-switch.component';
+import { LightGroup } from './light-group';
+import type { LightTarget } from './light-target';
+import { MoodsComponent } from './moods.component';
+import { PatternsComponent } from './patterns.component';
+import { SingleLight } from './single-light';
+import { TvStrip } from './tv-strip';
+import { TvStripComponent } from './tv-strip.component';
+
+/** A finger on the wheel picks many colours; this often, in ms, the last one is sent. */
+const PACE = 700;
+
+const LABELS: Record<LightSegment, string> = {
+  colors: 'color',
+  white: 'white',
+  www: 'warmWhite',
+  tv: 'tv',
+  scene: 'scene',
+  settings: 'settings',
+};
+
+/** Works one light, or a group of lights or switches, and shows what they do. */
+@Component({
+  selector: 'page-color-picker',
+  templateUrl: './color-picker.page.html',
+  styleUrl: './color-picker.page.css',
+  imports: [
+    BrightnessSliderComponent,
+    ColorWheelComponent,
+    GlowingBulbComponent,
+    GroupSwitchComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonTitle,
+    IonToolbar,
+    MoodsComponent,
+    PatternPreviewComponent,
+    PatternsComponent,
+    TranslatePipe,
+    TvStripComponent,
+    WarmWhiteKnobComponent,
+  ],
+  providers: [LightGroup, SingleLight, TvStrip],
+})
+export class ColorPickerPage implements OnInit, OnDestroy {
+  private readonly alerts = inject(AlertService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+  private readonly groupOfLights = inject(LightGroup);
+  private readonly singleLight = inject(SingleLight);
+  protected readonly strip = inject(TvStrip);
+
+  @Input() mode?: 'group';
+  @Input() group_type?: GroupControlRecord['group_type'];
+  /** The light, or the group. */
+  @Input() device!: SwitchChannel | GroupControlRecord;
+  @Input() deviceInfo?: RoomDevice;
+  @Input() presentColor?: string | { data?: string };
+  @Input() mqcolorObject?: LightReport;
+  @Input() color_conf?: ChannelAttributes;
+  @Input() offAvailable?: boolean;
+  @Input() patterns: LightPattern[] = [];
+  @Input() original_patterns: StoredPattern[] = [];
+
+  protected light!: LightTarget;
+  protected readonly labels = LABELS;
+  /** A mood is being made: the wheel picks its colour, not the light's. */
+  protected addMoodFlag = false;
+  /** The brightness under the finger. */
+  protected dragged?: number;
+  private readonly colorQueryChanged = new Subject<string>();
+  private readonly sender = this.colorQueryChanged
+    .pipe(auditTime(PACE))
+    .subscribe((color) => void this.light.setColor(color));
+
+  constructor() {
+    addIcons({ bulb, power });
+  }
+
+  ngOnInit() {
+    const { deviceInfo, presentColor, mqcolorObject, color_conf, offAvailable } = this;
+    const { patterns, original_patterns } = this;
+    if (this.mode === 'group') {
+      this.light = this.groupOfLights;
+      this.groupOfLights.open(this.device as GroupControlRecord);
+    } else {
+      this.light = this.singleLight;
+      const device = this.device as SwitchChannel;
+      const given = { deviceInfo, presentColor, mqcolorObject, color_conf, offAvailable };
+      this.singleLight.open({ device, ...given, patterns, original_patterns });
+    }
+  }
+
+  ngOnDestroy() {
+    this.sender.unsubscribe();
+    if (this.group) this.group.close();
+    else this.singleLight.close();
+  }
+
+  protected get group() {
+    return this.mode === 'group' ? this.groupOfLights : undefined;
+  }
+
+  protected get single() {
+    return this.mode === 'group' ? undefined : this.singleLight;
+  }
+
+  protected get segments() {
+    return !this.group || this.group_type === 'color' ? segmentsOf(this.light.color_conf) : [];
+  }
+
+  /** Of colours and whites: groups of plain switches have none. */
+  protected get hasLight() {
+    return !this.group || this.group_type === 'color';
+  }
+
+  protected get showsTemperature() {
+    if (!this.hasLight || this.light.lightType !== 'www') return false;
+    return !!this.group || !!this.singleLight.device.isActive1;
+  }
+
+  protected get memberLists() {
+    const { group } = this;
+    if (!group || this.showsTemperature) return [];
+    return [
+      { text: 'ColorPickerPage.availableDevices', members: group.online, isOnline: true },
+      { text: 'ColorPickerPage.unreachableDevices', members: group.offline, isOnline: false },
+    ];
+  }
+
+  protected get shownBrightness() {
+    return this.dragged ?? this.light.brightness;
+  }
+
+  protected setBrightness(percent: number) {
+    this.dragged = undefined;
+    return this.light.setBrightness(percent);
+  }
+
+  protected onColorChange(color: string) {
+    this.light.myColor = color;
+    if (!this.addMoodFlag) this.colorQueryChanged.next(color);
+  }
+
+  protected setAddMoodFlag(isAdding: boolean) {
+    this.addMoodFlag = isAdding;
+    if (!isAdding) this.light.showKnownColor();
+  }
+
+  protected selectMood(color: string) {
+    this.singleLight.playing = undefined;
+    this.onColorChange(color);
+  }
+
+  protected segmentChanged(segment: LightSegment) {
+    this.light.lightType = segment;
+    if (segment === 'colors') {
+      this.onColorChange(this.light.myColor);
+      void this.light.useColors();
+    }
+    if (segment === 'white') void this.light.useWhite();
+    if (segment === 'www') void this.light.useWarmth();
+    if (segment === 'tv') void this.strip.setMode('video');
+    if (segment === 'scene') void this.strip.setMode('scene');
+  }
+
+  protected async enterKelvinValue() {
+    await this.alerts.showPrompt(
+      this.translate.instant('ColorPickerPage.setTemperature'),
+      '',
+      [{ name: 'kelvin', type: 'number', placeholder: this.translate.instant('ColorPickerPage.inKelvin') }],
+      this.translate.instant('common.cancel'),
+      () => undefined,
+      this.translate.instant('common.submit'),
+      ({ kelvin }) => {
+        const { MIN, MAX } = COLOR_TEMP_RANGE;
+        const value = Number(kelvin);
+        if (value >= MIN && value <= MAX) return this.light.setTemperature(value, true);
+        return this.toasts.bottomToast_Long(this.translate.instant('ColorPickerPage.kelvinRange'));
+      },
+    );
+  }
+
+  protected closeModal() {
+    // A colour that still waits isn't sent any more.
+    this.sender.unsubscribe();
+    const { tempColor, brightness } = this.light;
+    return this.navigation.close(
+      this.group ? { refresh: this.group.refresh_groups } : { tempColor, brightness },
+    );
+  }
+}

@@ -1,0 +1,143 @@
+import { Injectable, inject } from '@angular/core';
+import { hexToRGB1, isHex } from '../../../model/colours';
+import type { DeviceMessage, GroupControlRecord } from '../../../model/device';
+import { groupChannels } from '../../../model/lights';
+import { DEFAULT_MOODS } from '../../../model/tables/lights';
+import { AnalyticsService } from '../../../services/analytics.service';
+import type { RequestOptions } from '../../../services/data/requests';
+import { EventsService } from '../../../services/events.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { LightTarget } from './light-target';
+import type { LightSetting } from './light-target';
+
+/** What the phone remembers of a group: it has no state of its own that anyone could report. */
+interface GroupSettings {
+  myColor?: { hexString: string; rgba?: object };
+  tempColor?: string;
+  brightness?: number;
+}
+
+/** A group of lights or switches: the backend passes its commands on to the members. */
+@Injectable()
+export class LightGroup extends LightTarget {
+  private readonly analytics = inject(AnalyticsService);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+
+  /** The opener's own record. */
+  record!: GroupControlRecord;
+  /** The last "ON" or "OFF". */
+  private switch_action: boolean | null = null;
+  dimm_value = 0;
+  /** The opener's list of groups is out of date. */
+  refresh_groups = false;
+
+  open(group: GroupControlRecord) {
+    this.record = group;
+    const { channels, segment } = groupChannels(group.devices);
+    this.color_conf = channels;
+    this.lightType = segment;
+    const { myColor, tempColor, brightness } = this.local.getGroup<GroupSettings>(group._id);
+    this.myColor = this.knownColor = isHex(myColor?.hexString ?? '') || this.myColor;
+    this.takeTemperature(tempColor ?? '');
+    this.brightness = brightness ?? 0;
+    const builtIn = DEFAULT_MOODS.map((mood) => ({ ...mood, default: true }));
+    this.moods = [...structuredClone(group.moods ?? []), ...builtIn];
+    this.events.subscribe('_mqt', this.hear);
+    for (const device of new Set(group.devices.map(({ device_id }) => device_id)))
+      if (device) this.mqtt.unsafePublish(device);
+  }
+
+  close() {
+    this.events.unsubscribe('_mqt', this.hear);
+  }
+
+  get online() {
+    return this.record.devices.filter(({ available }) => available);
+  }
+
+  get offline() {
+    return this.record.devices.filter(({ available }) => !available);
+  }
+
+  /** Switches the group, or sends its level alone. */
+  async submit(action: boolean | null, level?: number) {
+    this.switch_action = action ?? this.switch_action;
+    const known = this.dimm_value;
+    this.dimm_value = level ?? known;
+    const command = {
+      value: this.myColor,
+      switch_state: this.switch_action === null ? null : Number(this.switch_action),
+      dimm_value: level === undefined ? null : level === 100 ? 99 : level,
+      act_type: 'switch',
+    };
+    if (!(await this.command(command, this.record.group_type)) && this.dimm_value === level)
+      this.dimm_value = known;
+  }
+
+  protected async sendColor(value: string) {
+    const setting = { type: 'MQTT_TOPIC_COLOR_RGB', value, white_channel: 0 };
+    const isTaken = await this.command(setting, 'color', { loader: false });
+    if (isTaken) this.remember({ myColor: { hexString: value, rgba: { ...hexToRGB1(value), a: 1 } } });
+    return isTaken;
+  }
+
+  protected async sendTemperature(kelvin: number) {
+    const tempColor = `K${kelvin}`;
+    const isTaken = await this.post({ type: 'MQTT_TOPIC_KELVIN', value: tempColor });
+    if (isTaken) {
+      this.tempColor = tempColor;
+      this.remember({ tempColor });
+    }
+    return isTaken;
+  }
+
+  protected async sendBrightness(value: number) {
+    const { brightness } = this;
+    const isTaken = await this.post({ type: 'MQTT_TOPIC_BRIGHTNESS', value, white_channel: 1 });
+    if (isTaken) this.remember({ brightness });
+    return isTaken;
+  }
+
+  protected post = (setting: LightSetting, options?: RequestOptions) =>
+    this.command(setting, this.record.group_type, { ...options, loader: false });
+
+  saveMoods() {
+    const moods = this.moods.filter((mood) => !mood.default);
+    const stored = structuredClone(moods);
+    this.backend.postEditGroupControl({ group_control_id: this.record._id, moods }, () => {
+      this.record.moods = stored;
+      this.refresh_groups = true;
+    });
+  }
+
+  private remember = (settings: GroupSettings) => this.local.setGroup(this.record._id, settings);
+
+  private command(command: object, label: string, options?: RequestOptions): Promise<boolean> {
+    const { _id: groupControl_id, devices } = this.record;
+    const members = devices.map(({ _id, switch_appliance, ud_id }) => [_id ?? switch_appliance, ud_id]);
+    const body = { ...command, groupControl_id, UDid_dict: Object.fromEntries(members) };
+    return new Promise((done) =>
+      this.backend.postGroupControl(
+        body,
+        () => {
+          this.analytics.trackEvent('group control', 'trigger', label);
+          done(true);
+        },
+        () => done(false),
+        options,
+      ),
+    );
+  }
+
+  private readonly hear = ({ device_id, status, data }: DeviceMessage) => {
+    for (const member of this.record.devices) {
+      if (member.device_id !== device_id) continue;
+      const relays = data?.switch?.relays;
+      if (relays?.length) member.switch_status = relays[member.switch_no - 1];
+      if (status !== undefined) member.available = status === 1 || status === 3;
+    }
+  };
+}

@@ -1,0 +1,102 @@
+import { inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { ChannelAttributes } from '../../../model/device';
+import { kelvinOf, lightLevel } from '../../../model/lights';
+import type { LightSegment, MoodRecord } from '../../../model/lights';
+import { DataService } from '../../../services/data/data.service';
+import type { RequestOptions } from '../../../services/data/requests';
+import { AlertService } from '../../../services/ui/alert.service';
+
+export interface LightSetting {
+  type: string;
+  value: string | number;
+  white_channel?: 0 | 1;
+}
+
+export const WHITE = '#FFFFFF';
+
+/**
+ * What the colour picker works: one light or a group. It holds what the screen shows, and goes back to what the light
+ * does when a command has failed. Commands resolve to whether they were taken; the user has been told by then.
+ */
+export abstract class LightTarget {
+  private readonly alerts = inject(AlertService);
+  protected readonly backend = inject(DataService);
+  protected readonly translate = inject(TranslateService);
+
+  color_conf: ChannelAttributes = {};
+  lightType: LightSegment = 'colors';
+  /** On the wheel. */
+  myColor = WHITE;
+  /** "K" and the kelvin; empty while nothing is known. */
+  tempColor = '';
+  /** Where the knob stands. */
+  knob?: number;
+  /** The words for the temperature. */
+  kelvin?: string;
+  /** In percent. */
+  brightness = 0;
+  moods: MoodRecord[] = [];
+  /** What the light is known to shine in. */
+  protected knownColor = WHITE;
+  private isTelling = false;
+
+  protected abstract sendColor(color: string): Promise<boolean>;
+  protected abstract sendTemperature(kelvin: number, isTyped: boolean): Promise<boolean>;
+  protected abstract sendBrightness(level: number): Promise<boolean>;
+  protected abstract post(setting: LightSetting, options?: RequestOptions): Promise<boolean>;
+  /** Stores what is in `moods`. */
+  abstract saveMoods(): void;
+
+  async setColor(color: string) {
+    if (await this.sendColor(color)) this.knownColor = color;
+    else if (this.myColor === color) this.myColor = this.knownColor;
+  }
+
+  /** Of what the wheel picked meanwhile nothing was sent. */
+  showKnownColor() {
+    this.myColor = this.knownColor;
+  }
+
+  async setTemperature(kelvin: number, isTyped = false) {
+    const { kelvin: label, knob } = this;
+    this.kelvin = `${isTyped ? kelvin : Math.ceil(kelvin)}K`;
+    if (!isTyped) this.knob = kelvin;
+    const shown = this.kelvin;
+    if (await this.sendTemperature(Math.ceil(kelvin), isTyped)) return;
+    if (this.kelvin !== shown) return;
+    this.kelvin = label;
+    this.knob = kelvinOf(this.tempColor) ?? knob;
+  }
+
+  async setBrightness(percent: number) {
+    const known = this.brightness;
+    this.brightness = percent;
+    if (!(await this.sendBrightness(lightLevel(percent))) && this.brightness === percent)
+      this.brightness = known;
+  }
+
+  useWhite = () => this.post({ type: 'USE_WHITE_ONLY', value: 1 });
+  useWarmth = () => this.post({ type: 'USE_CCT_ONLY', value: 1 });
+  /** A colour follows, which tells of a failure. */
+  useColors = () => this.post({ type: 'USE_CCT_ONLY', value: 0 }, { silent: true });
+
+  /** The text as it was told; the knob follows. */
+  protected takeTemperature(text: string) {
+    this.tempColor = text;
+    this.knob = kelvinOf(text) ?? this.knob;
+  }
+
+  /** While a colour is dragged, each command would tell it anew. */
+  protected async tellUnreachable(button = 'Ok'): Promise<false> {
+    if (this.isTelling) return false;
+    this.isTelling = true;
+    const alert = await this.alerts.showConfirmWithCustomButtons(
+      this.translate.instant('common.unableToCommunicate'),
+      this.translate.instant('common.unableToCommunicate2'),
+      [{ text: button, role: 'cancel' }],
+    );
+    void alert.onDidDismiss().then(() => (this.isTelling = false));
+    return false;
+  }
+}

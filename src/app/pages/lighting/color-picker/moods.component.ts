@@ -1,0 +1,66 @@
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton, IonIcon, IonInput } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { addCircleOutline, remove, water } from 'ionicons/icons';
+import type { MoodRecord } from '../../../model/lights';
+import { ToastService } from '../../../services/ui/toast.service';
+import type { LightTarget } from './light-target';
+
+const MOST = 8;
+
+/** The named colours of a light or a group. */
+@Component({
+  selector: 'light-moods',
+  templateUrl: './moods.component.html',
+  styleUrl: './tiles.css',
+  imports: [FormsModule, IonButton, IonIcon, IonInput, TranslatePipe],
+})
+export class MoodsComponent {
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  @Input({ required: true }) light!: LightTarget;
+  @Input() addMoodFlag = false;
+  @Output() readonly addMoodFlagChange = new EventEmitter<boolean>();
+  /** Carries the mood's colour. */
+  @Output() readonly selected = new EventEmitter<string>();
+
+  protected isEditable = false;
+  protected name = '';
+
+  constructor() {
+    addIcons({ 'add-circle-outline': addCircleOutline, remove, water });
+  }
+
+  protected get canAdd() {
+    return !this.isEditable && this.light.moods.length < MOST;
+  }
+
+  protected editMoods() {
+    this.isEditable = !this.isEditable;
+    if (!this.isEditable) this.light.saveMoods();
+  }
+
+  protected selectMood({ color }: MoodRecord) {
+    if (!this.isEditable) this.selected.emit(color);
+  }
+
+  protected removeMood(index: number) {
+    this.light.moods.splice(index, 1);
+  }
+
+  protected addMood() {
+    this.name = '';
+    this.addMoodFlagChange.emit(true);
+  }
+
+  protected saveMood() {
+    const { light, name } = this;
+    if (!name) return void this.toasts.topToast_Long(this.translate.instant('ColorPickerPage.provideName'));
+    light.moods.push({ name, color: light.myColor });
+    light.saveMoods();
+    this.addMoodFlagChange.emit(false);
+  }
+}

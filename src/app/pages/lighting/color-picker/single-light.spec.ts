@@ -1,0 +1,196 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { Connectivity } from '../../../model/device';
+import type { DeviceMessage, RoomDevice } from '../../../model/device';
+import type { LightPattern } from '../../../model/light-patterns';
+import type { SwitchChannel } from '../../../model/switch-channel';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import { BLEService } from '../../../services/links/ble.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { SingleLight } from './single-light';
+import { TvStrip } from './tv-strip';
+
+const ownPattern = (_id: string): LightPattern => ({ _id, name: _id, preset: false, pattern: [] });
+
+describe('A light in the colour picker', () => {
+  /** Where the commands went, and with what. */
+  let sent: [road: string, body: unknown][];
+  let isRefused: boolean;
+  let reply: object;
+  let light: SingleLight;
+  let device: SwitchChannel;
+
+  const answer = (road: string) => (body: unknown, ok: () => void, err: () => void) => {
+    sent.push([road, body]);
+    if (isRefused) err?.();
+    else ok?.();
+  };
+  const overMesh = (address: number, _: number, value: number, ok: (reply: string) => void) => {
+    sent.push(['mesh', [address, value]]);
+    ok(JSON.stringify(reply));
+  };
+  const tell = (message: Partial<DeviceMessage>) =>
+    TestBed.inject(EventsService).publish('_mqt', { device_id: 'lamp', ...message });
+
+  function open(kind: { isMesh?: boolean; offAvailable?: boolean } = {}, more: Partial<SwitchChannel> = {}) {
+    device = { _id: 'switches_h1_s1', device_id: 'lamp', UDid: 'ud', switch_no: 1, ...more } as SwitchChannel;
+    const node = { unicastAddress: '0010', elements: [] };
+    const deviceInfo = {
+      connectivity_type: kind.isMesh ? Connectivity.BLE_MESH : Connectivity.WIFI,
+      ud_meta: { provision_data: { node }, www_config: [2] },
+    } as unknown as RoomDevice;
+    const patterns = [ownPattern('one'), ownPattern('two')];
+    const given = { patterns, original_patterns: [{ _id: 'two', name: 'two', more: 1 }] };
+    light.open({
+      device,
+      deviceInfo: kind.isMesh ? deviceInfo : undefined,
+      offAvailable: kind.offAvailable,
+      ...given,
+    });
+  }
+
+  beforeEach(() => {
+    sent = [];
+    isRefused = false;
+    reply = { proxy: 1, success: 1 };
+    const backend = {
+      postChangeLightsColor: answer('cloud'),
+      postSaveLightPatterns: answer('save'),
+    };
+    const alert = { onDidDismiss: () => Promise.resolve() };
+    const showConfirmWithCustomButtons = async () => {
+      sent.push(['alert', undefined]);
+      return alert;
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        SingleLight,
+        TvStrip,
+        provideTranslateService(),
+        { provide: DataService, useValue: backend },
+        { provide: AlertService, useValue: { showConfirmWithCustomButtons } },
+        {
+          provide: BLEService,
+          useValue: {
+            MESH_EVT: 'mesh_evt',
+            BLEMeshonoffstatus: () => undefined,
+            BLEMeshsendLightnessCommand: overMesh,
+            BLEMeshsendOnOffCommand: overMesh,
+          },
+        },
+        {
+          provide: MqttService,
+          useValue: {
+            meshdevices: {},
+            unsafePublish: () => undefined,
+            whatsMyStatus: () => false,
+            constructMeshAddressesMap: () => undefined,
+          },
+        },
+      ],
+    });
+    light = TestBed.inject(SingleLight);
+  });
+
+  afterEach(() => light.close());
+
+  it.each<[string, Parameters<typeof open>[0], 1 | 2, () => unknown, unknown]>([
+    [
+      'brightness through the cloud',
+      {},
+      1,
+      () => light.setBrightness(50),
+      ['cloud', { type: 'MQTT_TOPIC_BRIGHTNESS', value: 127, white_channel: 1, switch_no: 1, ud_id: 'ud' }],
+    ],
+    ['brightness to nobody', {}, 2, () => light.setBrightness(50), ['alert', undefined]],
+    ['a colour to nobody', {}, 2, () => light.setColor('#ff0000'), ['alert', undefined]],
+    [
+      'brightness over the mesh, to the second element',
+      { isMesh: true, offAvailable: true },
+      2,
+      () => light.setBrightness(100),
+      ['mesh', [17, 255]],
+    ],
+    [
+      'warmth over the mesh, to the first one',
+      { isMesh: true, offAvailable: true },
+      1,
+      () => light.setTemperature(1999.5),
+      ['mesh', [16, 1]],
+    ],
+    [
+      'warmth through a gateway',
+      { isMesh: true },
+      1,
+      () => light.setTemperature(2700.2),
+      [
+        'cloud',
+        {
+          type: 'MQTT_TOPIC_KELVIN',
+          value: 'K2701',
+          ud_id: 'ud',
+          switch_no: 1,
+          gateway_qd_id: '',
+          gateway_UDid: '',
+          unicastAddress: '0010',
+        },
+      ],
+    ],
+  ])('sends %s', async (_, kind, status, act, expected) => {
+    open(kind);
+    tell({ status });
+    await act();
+    expect(sent).toEqual([expected]);
+  });
+
+  it('takes the cloud once no node of the mesh passes commands on', async () => {
+    open({ isMesh: true, offAvailable: true });
+    tell({ status: 1 });
+    reply = { proxy: 0 };
+    await light.setBrightness(40);
+    await light.setBrightness(60);
+    expect(sent.map(([road]) => road)).toEqual(['mesh', 'alert', 'cloud']);
+    expect(light.brightness).toBe(60);
+  });
+
+  it('shows what it does again when a command has failed', async () => {
+    open();
+    tell({ status: 1, data: { color: { c: '#112233', b: 51, k: 'K3000' } } });
+    isRefused = true;
+    light.myColor = '#ff0000';
+    await Promise.all([light.setColor('#ff0000'), light.setBrightness(90), light.setTemperature(5000)]);
+    expect(light).toMatchObject({ myColor: '#112233', brightness: 20, kelvin: 'K3000', knob: 3000 });
+  });
+
+  it('follows reports, and sends nothing for them', () => {
+    open({}, { switch_no: 2 });
+    light.loading_switch_status = true;
+    tell({ device_id: 'other', data: { switch: { relays: [0, 1] } } });
+    expect(light.loading_switch_status).toBe(true);
+    tell({ data: { switch: { relays: [0, 1] }, color: { wc: 1, b: 0, p: 1, pId: 'two' } } });
+    expect(light).toMatchObject({
+      loading_switch_status: false,
+      lightType: 'white',
+      playing: { name: 'two' },
+    });
+    expect(device.isActive1).toBe(1);
+    tell({ data: { color: { c: '#00ff00' } } });
+    expect(light.playing).toBeUndefined();
+    expect(sent).toEqual([]);
+  });
+
+  it('deletes one pattern, and keeps those that were stored meanwhile', () => {
+    open();
+    light.all_patterns.push({ name: 'new', preset: false, pattern: [{ color: '#ff0000', duration: 200 }] });
+    light.keepPatterns();
+    light.removePattern(light.all_patterns.find(({ name }) => name === 'one')!);
+    const patterns = [
+      { _id: 'two', name: 'two', more: 1 },
+      { name: 'new', pattern: '#ff0000,200' },
+    ];
+    expect(sent).toEqual([['save', { id: 's1', patterns }]]);
+    expect(device.patterns).toEqual(patterns);
+  });
+});

@@ -1,0 +1,338 @@
+import { Injectable, inject } from '@angular/core';
+import { switchAction } from '../../../model/command-road';
+import { isHex } from '../../../model/colours';
+import { Connectivity } from '../../../model/device';
+import type {
+  ChannelAttributes,
+  DeviceAction,
+  DeviceData,
+  DeviceMessage,
+  RoomDevice,
+} from '../../../model/device';
+import { serverId } from '../../../model/ids';
+import { PATTERN_PRESETS, patternText, storedPatterns } from '../../../model/light-patterns';
+import type { LightPattern, StoredPattern } from '../../../model/light-patterns';
+import {
+  firstSegment,
+  isWhiteLight,
+  readNodes,
+  readTwoElements,
+  reportedBrightness,
+  temperatureLevel,
+  temperatureText,
+} from '../../../model/lights';
+import type { LightNews, LightReport } from '../../../model/lights';
+import type { MeshCommandReply, MeshNodeStatus } from '../../../model/mesh';
+import { hasTwoElements, lightElements, meshKeys } from '../../../model/mesh-channels';
+import type { SwitchChannel } from '../../../model/switch-channel';
+import { SwitchCommands } from '../../../services/commands/switch-commands.service';
+import type { RequestOptions } from '../../../services/data/requests';
+import { EventsService } from '../../../services/events.service';
+import { BLEService } from '../../../services/links/ble.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { LightTarget, WHITE } from './light-target';
+import type { LightSetting } from './light-target';
+import { TvStrip } from './tv-strip';
+
+export interface OpenedLight {
+  device: SwitchChannel;
+  deviceInfo?: RoomDevice;
+  presentColor?: string | { data?: string };
+  mqcolorObject?: LightReport;
+  color_conf?: ChannelAttributes;
+  offAvailable?: boolean;
+  patterns: LightPattern[];
+  original_patterns: StoredPattern[];
+}
+
+type MeshCommand = 'BLEMeshsendOnOffCommand' | 'BLEMeshsendLightnessCommand';
+
+/** How long a mesh takes to know what a command has changed. */
+const MESH_PAUSE = 400;
+
+/** One light: how it is reached, what it tells and what it is told. */
+@Injectable()
+export class SingleLight extends LightTarget {
+  private readonly ble = inject(BLEService);
+  private readonly commands = inject(SwitchCommands);
+  private readonly events = inject(EventsService);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly strip = inject(TvStrip);
+
+  /** The opener's own record: what is written here shows on its tile. */
+  device!: SwitchChannel;
+  private deviceInfo?: RoomDevice;
+  /** It answers through the cloud. */
+  private isAvailabe = false;
+  /** It answers over the mesh. */
+  private offAvailable = false;
+  loading_switch_status = false;
+  /** The presets, then the light's own. */
+  all_patterns: LightPattern[] = [];
+  /** What the light plays. */
+  playing?: LightPattern;
+  private original_patterns: StoredPattern[] = [];
+  private meshTimer?: ReturnType<typeof setTimeout>;
+
+  open({ device, deviceInfo, presentColor, mqcolorObject = {}, color_conf, ...given }: OpenedLight) {
+    this.device = device;
+    this.deviceInfo = deviceInfo;
+    this.offAvailable = !!given.offAvailable;
+    this.isAvailabe = this.mqtt.whatsMyStatus(device.device_id);
+    const color = typeof presentColor === 'object' ? presentColor?.data : presentColor;
+    this.myColor = this.knownColor = isHex(color ?? '') || WHITE;
+    this.color_conf = device.color_conf ?? color_conf ?? { rgb_channel: true, white_channel: true };
+    this.lightType = firstSegment(this.color_conf);
+    const { k, b } = mqcolorObject;
+    if (this.color_conf.www_channel) {
+      this.takeTemperature(k ? temperatureText(k) : (device.current_color ?? ''));
+      this.brightness = this.percent(b) ?? device.current_dimm ?? 0;
+    }
+    this.moods = Array.isArray(device.moods) ? structuredClone(device.moods) : [];
+    this.original_patterns = given.original_patterns;
+    this.all_patterns = [...PATTERN_PRESETS.map((preset) => ({ ...preset })), ...given.patterns];
+    if (this.color_conf.tv_channel) this.strip.open(device.device_id);
+
+    this.events.subscribe('_mqt', this.hear);
+    this.events.subscribe(this.ble.MESH_EVT, this.hearMesh);
+    if (this.isInMesh) {
+      this.readMesh();
+      this.mqtt.constructMeshAddressesMap({ [device.device_id]: this.deviceInfo! }, [device]);
+    }
+    this.mqtt.unsafePublish(device.device_id);
+  }
+
+  close() {
+    clearTimeout(this.meshTimer);
+    this.events.unsubscribe('_mqt', this.hear);
+    this.events.unsubscribe(this.ble.MESH_EVT, this.hearMesh);
+  }
+
+  private get isInMesh() {
+    return this.deviceInfo?.connectivity_type === Connectivity.BLE_MESH;
+  }
+
+  private get goesOverMesh() {
+    return this.isInMesh && this.offAvailable;
+  }
+
+  // Commands
+
+  async triggerLights() {
+    if (this.loading_switch_status) return;
+    this.loading_switch_status = true;
+    const { device, deviceInfo } = this;
+    const action: DeviceAction & { uca?: number } = switchAction(device, !device.isActive1);
+    if (this.isInMesh)
+      Object.assign(action, this.meshFields(), { uca: lightElements(device, deviceInfo).warmth });
+    if (this.goesOverMesh) {
+      const { power } = lightElements(device, deviceInfo);
+      const isDone = await this.overMesh('BLEMeshsendOnOffCommand', power, action.switch_state!);
+      if (isDone) {
+        device.isActive1 = action.switch_state;
+        this.meshTimer = setTimeout(() => this.readMesh(), MESH_PAUSE);
+      }
+    } else {
+      const isTaken = await this.commands.overCloud(action).then(
+        () => true,
+        () => false,
+      );
+      // The light itself tells what came of it. Those of the demo home never do.
+      if (isTaken && !this.local.isDemoUser()) return;
+      if (isTaken) device.isActive1 = action.switch_state;
+    }
+    this.loading_switch_status = false;
+  }
+
+  protected async sendColor(value: string) {
+    if (!this.isAvailabe) return this.tellUnreachable();
+    if (!this.color_conf.rgb_channel) return true;
+    return this.post({ type: 'MQTT_TOPIC_COLOR_RGB', value, white_channel: 0 });
+  }
+
+  protected async sendTemperature(kelvin: number, isTyped: boolean) {
+    const { device, deviceInfo } = this;
+    if (this.goesOverMesh && !isTyped)
+      return this.overMesh(
+        'BLEMeshsendLightnessCommand',
+        lightElements(device, deviceInfo).warmth,
+        temperatureLevel(kelvin),
+      );
+    const value = `K${kelvin}`;
+    const setting = { type: 'MQTT_TOPIC_KELVIN', value, switch_no: device.switch_no };
+    const isTaken = await this.post({ ...setting, ...(!isTyped && this.meshFields()) });
+    if (isTaken) this.tempColor = value;
+    return isTaken;
+  }
+
+  protected async sendBrightness(value: number) {
+    const { device, deviceInfo } = this;
+    if (this.goesOverMesh)
+      return this.overMesh('BLEMeshsendLightnessCommand', lightElements(device, deviceInfo).power, value);
+    if (!this.isAvailabe && !this.offAvailable) return this.tellUnreachable();
+    const { switch_no } = device;
+    const setting = { type: 'MQTT_TOPIC_BRIGHTNESS', value, white_channel: 1, switch_no } as const;
+    return this.post({ ...setting, ...this.meshFields() });
+  }
+
+  protected post({ type, value, ...more }: LightSetting, options?: RequestOptions): Promise<boolean> {
+    const action = { type, value, ud_id: this.device.UDid, ...more };
+    return new Promise((done) =>
+      this.backend.postChangeLightsColor(
+        action,
+        () => done(true),
+        () => done(false),
+        options,
+      ),
+    );
+  }
+
+  /** Which way a command to a light of the mesh goes; nothing for others. */
+  private meshFields() {
+    if (!this.isInMesh) return {};
+    const { gateway_qd_id, gateway_UDid, unicastAddress } = meshKeys(
+      this.device,
+      this.deviceInfo!,
+      this.mqtt.meshdevices,
+    );
+    return { gateway_qd_id, gateway_UDid, unicastAddress };
+  }
+
+  /** What the mesh answers unreadably may have been done: its nodes will tell. */
+  private async overMesh(command: MeshCommand, address: number, value: number): Promise<boolean> {
+    const isSwitch = command === 'BLEMeshsendOnOffCommand';
+    try {
+      const text = await new Promise<string>((ok, err) => this.ble[command](address, 0, value, ok, err));
+      const reply = readReply(text);
+      if (!reply) return !isSwitch;
+      // Without a node that passes commands on, the next ones go through the cloud.
+      if (reply.proxy === 0) this.offAvailable = false;
+      else if (!isSwitch || reply.success === 1) return true;
+    } catch (error) {
+      console.warn('The mesh took no command', error);
+    }
+    return this.tellUnreachable('Okay');
+  }
+
+  // Reports
+
+  private percent = (b: LightReport['b']) => reportedBrightness(b, !!this.deviceInfo?.gateway_qd_id);
+
+  private readonly hear = ({ device_id, status, data }: DeviceMessage) => {
+    if (device_id !== this.device.device_id) return;
+    if (data) this.takeReport(data);
+    if (status !== undefined) this.isAvailabe = status === 1 || status === 3;
+  };
+
+  private takeReport({ switch: report, color, other }: DeviceData) {
+    const { device } = this;
+    const { relays, dimmers } = report ?? {};
+    if (hasTwoElements(device, this.deviceInfo)) {
+      if (Array.isArray(dimmers)) this.take(readTwoElements(dimmers, relays));
+    } else {
+      if (color) this.takeColor(color);
+      // Some devices tell of their light alone, whatever its number.
+      const isOn = relays?.[device.switch_no - 1] ?? relays?.[0];
+      if (typeof isOn === 'number') this.take({ isActive1: isOn });
+    }
+    const values = other?.['cmd'];
+    if (values && this.color_conf.tv_channel) this.strip.hear(values);
+  }
+
+  private takeColor({ c, k, b, wc, p, pId }: LightReport) {
+    if (k) this.take({ tempColor: temperatureText(k) });
+    if (wc) {
+      if (isWhiteLight(this.color_conf)) this.lightType = 'white';
+    } else if (c && this.lightType === 'colors') {
+      // A colour that is under the finger or on its way counts more.
+      if (this.myColor === this.knownColor) this.myColor = c;
+      this.knownColor = c;
+    }
+    if (p && pId) this.playing = this.all_patterns.findLast(({ _id }) => _id === pId) ?? this.playing;
+    else this.playing = undefined;
+    this.brightness = this.percent(b) ?? this.brightness;
+  }
+
+  private readonly hearMesh = (nodes: MeshNodeStatus[]) => {
+    if (!this.isInMesh) return;
+    this.loading_switch_status = false;
+    this.take(readNodes(nodes, this.device, this.deviceInfo));
+  };
+
+  private readMesh() {
+    this.ble.BLEMeshonoffstatus(
+      (nodes) => this.take(readNodes(nodes, this.device, this.deviceInfo)),
+      (error) => console.warn('No states of the mesh', error),
+    );
+  }
+
+  private take({ tempColor, brightness, isActive1, offAvailable }: LightNews) {
+    if (tempColor) {
+      this.kelvin = tempColor;
+      this.takeTemperature(tempColor);
+    }
+    this.brightness = brightness ?? this.brightness;
+    this.offAvailable = offAvailable ?? this.offAvailable;
+    if (isActive1 === undefined) return;
+    this.device.isActive1 = isActive1;
+    this.loading_switch_status = false;
+  }
+
+  // Moods and patterns
+
+  saveMoods() {
+    const { device, moods } = this;
+    const stored = structuredClone(moods);
+    this.backend.postEditSwitch({ id: serverId(device), moods }, () => (device.moods = stored));
+  }
+
+  selectPattern(entry: LightPattern) {
+    if (entry.loading) return;
+    entry.loading = true;
+    const { _id: patternId, pattern, transitionTime = 0 } = entry;
+    this.backend.postChangeLightsColor(
+      {
+        type: 'SHOW_PATTERNS',
+        value: patternText(pattern),
+        ud_id: this.device.UDid,
+        transitionTime,
+        ...(patternId && { patternId }),
+      },
+      () => {
+        entry.loading = false;
+        this.playing = entry;
+      },
+      () => (entry.loading = false),
+    );
+  }
+
+  async stopPattern() {
+    if (await this.post({ type: 'STOP_PATTERNS', value: this.myColor })) this.playing = undefined;
+  }
+
+  removePattern(entry: LightPattern) {
+    const rest = this.all_patterns.filter((each) => each !== entry);
+    const patterns = storedPatterns(rest, this.original_patterns);
+    this.backend.postSaveLightPatterns({ id: serverId(this.device), patterns }, () => {
+      this.all_patterns.splice(this.all_patterns.indexOf(entry), 1);
+      this.keepPatterns();
+    });
+  }
+
+  /** The opener's record follows what is stored, so that the next visit starts from there. */
+  keepPatterns() {
+    const patterns = storedPatterns(this.all_patterns, this.original_patterns);
+    this.original_patterns = this.device.patterns = patterns;
+  }
+}
+
+function readReply(reply: string): MeshCommandReply | undefined {
+  try {
+    return JSON.parse(reply) as MeshCommandReply;
+  } catch {
+    console.warn('Unreadable reply of the mesh');
+    return undefined;
+  }
+}

@@ -1,0 +1,168 @@
+import { Component, Input, ViewChild, inject } from '@angular/core';
+import type { ElementRef } from '@angular/core';
+import {
+  ActionSheetController,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonRange,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { add } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { storedPatterns } from '../../../model/light-patterns';
+import type { LightPattern, PatternStep } from '../../../model/light-patterns';
+import { DataService } from '../../../services/data/data.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ColorWheelComponent } from '../shared/color-wheel.component';
+import { PatternPreviewComponent } from '../shared/pattern-preview.component';
+
+const NEW_STEP = { color: '#FFFFFF', duration: 1000 } as const;
+/** Of the timeline, in centimetres. */
+const SECOND = 1.9;
+/** On a wider screen the modal leaves room to tap beside it. */
+const PHONE_WIDTH = 650;
+
+/** Puts a pattern together from colours, each with its time, and stores it with the light's others. */
+@Component({
+  selector: 'page-create-light-pattern',
+  templateUrl: './create-light-pattern.page.html',
+  styleUrl: './create-light-pattern.page.css',
+  imports: [
+    ColorWheelComponent,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonRange,
+    IonTitle,
+    IonToolbar,
+    PatternPreviewComponent,
+    TranslatePipe,
+  ],
+})
+export class CreateLightPatternPage {
+  private readonly alerts = inject(AlertService);
+  private readonly backend = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly sheets = inject(ActionSheetController);
+  private readonly translate = inject(TranslateService);
+
+  /** The opener's own list: it takes the new pattern. */
+  @Input() all_patterns: LightPattern[] = [];
+  @Input() switch_id = '';
+
+  @ViewChild('timeline') private readonly timeline?: ElementRef<HTMLElement>;
+  @ViewChild('pin') private readonly pin?: ElementRef<HTMLElement>;
+  protected readonly rulerRules = Array.from({ length: 30 }, (_, at) => at + 1);
+  protected readonly hasClose = innerWidth <= PHONE_WIDTH;
+  protected selectedColors: PatternStep[] = [];
+  protected pattern_playing = false;
+  /** The form is open: there is nothing to show yet. */
+  protected add_color = true;
+  /** The step that the form changes; none while it makes a new one. */
+  protected edited?: PatternStep;
+  protected new_color: string = NEW_STEP.color;
+  protected new_color_duration: number = NEW_STEP.duration;
+
+  constructor() {
+    addIcons({ add });
+  }
+
+  protected widthOf = ({ duration }: PatternStep) => (duration / 1000) * SECOND;
+
+  protected addColor() {
+    this.openForm();
+  }
+
+  protected async editDeleteColor(step: PatternStep) {
+    const sheet = await this.sheets.create({
+      header: this.text('CreateLightPatternPage.editDelete'),
+      buttons: [
+        { text: this.text('common.edit'), role: 'edit' },
+        { text: this.text('common.delete'), role: 'destructive' },
+        { text: this.text('common.cancel'), role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    const { role } = await sheet.onDidDismiss();
+    if (role === 'edit') {
+      this.openForm(step);
+      this.new_color = step.color;
+      this.new_color_duration = step.duration;
+    }
+    if (role === 'destructive') this.change(this.selectedColors.filter((each) => each !== step));
+  }
+
+  protected pushColor() {
+    const { edited, new_color: color, new_color_duration: duration } = this;
+    const step = { color, duration };
+    this.change(
+      edited
+        ? this.selectedColors.map((each) => (each === edited ? step : each))
+        : [...this.selectedColors, step],
+    );
+    this.closeForm();
+    this.new_color = NEW_STEP.color;
+    this.new_color_duration = NEW_STEP.duration;
+  }
+
+  protected closeForm() {
+    this.add_color = false;
+    this.edited = undefined;
+  }
+
+  protected playPausePattern() {
+    this.pattern_playing = !this.pattern_playing && this.selectedColors.length > 0;
+  }
+
+  /** Moves the pin, and the timeline with it, past the templates: a frame is no change of the screen's state. */
+  protected readonly follow = (part: number) => {
+    const [timeline, pin] = [this.timeline?.nativeElement, this.pin?.nativeElement];
+    if (!timeline || !pin) return;
+    const length = this.selectedColors.reduce((sum, step) => sum + this.widthOf(step), 0);
+    pin.style.left = `${length * part}cm`;
+    timeline.scrollLeft = pin.offsetLeft - timeline.clientWidth / 2;
+  };
+
+  protected async savePattern() {
+    await this.alerts.showPrompt(
+      this.text('CreateLightPatternPage.patternName'),
+      this.text('CreateLightPatternPage.patternNameDesc'),
+      [{ name: 'pattern_name', placeholder: this.text('CreateLightPatternPage.patternName2') }],
+      this.text('common.cancel'),
+      () => undefined,
+      this.text('common.save'),
+      ({ pattern_name: name }) => this.store({ name, pattern: this.selectedColors, preset: false }),
+    );
+  }
+
+  protected dismiss = () => this.navigation.close(0);
+
+  private store(pattern: LightPattern) {
+    const patterns = storedPatterns([...this.all_patterns, pattern]);
+    this.backend.postSaveLightPatterns({ id: this.switch_id, patterns }, () => {
+      this.all_patterns.push(pattern);
+      void this.dismiss();
+    });
+  }
+
+  private openForm(step?: PatternStep) {
+    this.pattern_playing = false;
+    this.add_color = true;
+    this.edited = step;
+  }
+
+  private change(steps: PatternStep[]) {
+    this.selectedColors = steps;
+    this.pattern_playing &&= steps.length > 0;
+  }
+
+  private text = (key: string): string => this.translate.instant(key);
+}

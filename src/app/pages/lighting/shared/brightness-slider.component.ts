@@ -1,0 +1,55 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonRange } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** Sets a brightness: one choice each time the finger lifts. The sun turns with it. */
+@Component({
+  selector: 'brightness-slider',
+  template: `
+    <ion-range
+      [attr.aria-label]="'ColorPickerPage.brightness' | translate"
+      [min]="min"
+      [max]="max"
+      [step]="step"
+      [value]="level"
+      (ionInput)="moved.emit((held = value($event.detail.value)))"
+      (ionChange)="choose(value($event.detail.value))"
+    >
+      <img slot="start" src="assets/img/sun.png" alt="" [style.rotate.deg]="2.5 * (held ?? level)" />
+    </ion-range>
+  `,
+  styles: `
+    ion-range {
+      --bar-height: 0.5rem;
+      --bar-border-radius: 0.25rem;
+      --bar-background: var(--line);
+      --knob-size: 1.75rem;
+
+      min-height: 3.5rem;
+      padding: 0 1rem 0 0;
+    }
+
+    img {
+      width: 2rem;
+      height: 2rem;
+      margin-inline-end: 0.5rem;
+    }
+  `,
+  imports: [IonRange, TranslatePipe],
+})
+export class BrightnessSliderComponent {
+  @Input({ required: true }) level = 0;
+  @Input() min = 0;
+  @Input() max = 100;
+  @Input() step = 1;
+  @Output() readonly moved = new EventEmitter<number>();
+  @Output() readonly chosen = new EventEmitter<number>();
+
+  protected held?: number;
+  protected value = Number;
+
+  protected choose(level: number) {
+    this.held = undefined;
+    this.chosen.emit(level);
+  }
+}
