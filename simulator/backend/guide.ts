@@ -34,6 +34,17 @@ const TITLES: Record<string, string[]> = {
   Music: ['Morning Ragas', 'Unplugged', 'Top Twenty'],
 };
 
+/** A picture that tells the programmes apart. */
+function poster(name: string) {
+  const hue = [...name].reduce((sum, letter) => sum + letter.charCodeAt(0) * 7, 0) % 360;
+  const drawing =
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 154 231" preserveAspectRatio="xMidYMid slice">` +
+    `<rect width="154" height="231" fill="hsl(${hue} 45% 28%)"/>` +
+    `<circle cx="105" cy="85" r="38" fill="hsl(${(hue + 40) % 360} 70% 62%)"/>` +
+    `<path d="M0 165 45 115 85 155 120 125 154 160V231H0z" fill="hsl(${hue} 50% 16%)"/></svg>`;
+  return `data:image/svg+xml,${encodeURIComponent(drawing)}`;
+}
+
 /** The programme that fills two hours of a channel: always the same one at the same time. */
 function slot({ id, channelname, type, language }: (typeof CHANNELS)[number], at: number) {
   const starttime = Math.floor(at / (2 * HOUR)) * 2 * HOUR;
@@ -47,7 +58,24 @@ function slot({ id, channelname, type, language }: (typeof CHANNELS)[number], at
     starttime,
     endtime: starttime + 2 * HOUR,
     programid,
-    program: { name, mainprogramname: name, mainprogramid: programid, type, language, genre: type },
+    program: {
+      name,
+      mainprogramname: name,
+      mainprogramid: programid,
+      type,
+      language,
+      genre: type,
+      posterw154: poster(name),
+      releaseyear: 2019,
+      mainrating: 700,
+      summary: `${name} is on ${channelname}: good company for two hours.`,
+      cast: [
+        { role: 'Director', realname: 'Leela Nair' },
+        { role: 'cast', realname: 'Arjun Rao' },
+        { role: 'cast', realname: 'Meera Das' },
+      ],
+      sources: [{ type: 'full', source: `hotstar.com:${programid}` }],
+    },
   };
 }
 
@@ -145,6 +173,7 @@ export default {
     const text = asking.text('searchString').toLowerCase();
     return week()
       .filter(({ program }) => program.name.toLowerCase().includes(text))
+      .filter((each, at, all) => all.findIndex(({ programid }) => programid === each.programid) === at)
       .slice(0, 20)
       .map((doc) => ({ doc }));
   },

@@ -125,6 +125,7 @@ export const codesets = [
         ...ARROWS,
         ...TAPE,
         ...DIGITS,
+        'RECORD',
       ),
     ],
   }),

@@ -184,7 +184,10 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/remotes/ExtraButtonsPage',
     load: () => import('../pages/remotes/extra-buttons/extra-buttons.page').then((m) => m.ExtraButtonsPage),
   },
-  EpgMainPage: { path: '/app/remotes/EpgMainPage' },
+  EpgMainPage: {
+    path: '/app/remotes/EpgMainPage',
+    load: () => import('../pages/tv-guide/epg-main/epg-main.page').then((m) => m.EpgMainPage),
+  },
   CreateIrAppPage_X: {
     path: '/app/remotes/CreateIrAppPage',
     load: () => import('../pages/remotes/create-ir-app/create-ir-app.page').then((m) => m.CreateIrAppPage),
@@ -475,6 +478,30 @@ export const SCREENS: Record<string, Screen> = {
   BrandsPage: { load: () => import('../pages/remotes/brands/brands.page').then((m) => m.BrandsPage) },
   DeviceListPage: {
     load: () => import('../pages/remotes/device-list/device-list.page').then((m) => m.DeviceListPage),
+  },
+  ViewAllNowPage: {
+    load: () => import('../pages/tv-guide/view-all-now/view-all-now.page').then((m) => m.ViewAllNowPage),
+  },
+  LaterThisWeekPage: {
+    load: () =>
+      import('../pages/tv-guide/later-this-week/later-this-week.page').then((m) => m.LaterThisWeekPage),
+  },
+  SearchModalPage: {
+    load: () => import('../pages/tv-guide/search-modal/search-modal.page').then((m) => m.SearchModalPage),
+  },
+  NumPadPage: {
+    load: () => import('../pages/tv-guide/num-pad/num-pad.page').then((m) => m.NumPadPage),
+  },
+  ChannelListPage: {
+    load: () => import('../pages/tv-guide/channel-list/channel-list.page').then((m) => m.ChannelListPage),
+  },
+  ChannelProgramsPage: {
+    load: () =>
+      import('../pages/tv-guide/channel-programs/channel-programs.page').then((m) => m.ChannelProgramsPage),
+  },
+  ProgramDetailsPage: {
+    load: () =>
+      import('../pages/tv-guide/program-details/program-details.page').then((m) => m.ProgramDetailsPage),
   },
   NumPad2Page: { load: () => import('../pages/remotes/num-pad2/num-pad2.page').then((m) => m.NumPad2Page) },
   SelectKeysPage: {

@@ -1,10 +1,16 @@
 import { Consts } from './consts';
 import type { CodesetType, RawKey } from './infrared';
 
+export interface GuideChannel {
+  id?: string;
+  channelname?: string;
+  /** The ids under which providers may know it. */
+  source2_channel_id?: readonly string[];
+  type?: string;
+}
+
 /** The guide's channels by their id. */
-export type GuideChannels = Partial<
-  Record<string, { source2_channel_id?: readonly string[]; channelname?: string }>
->;
+export type GuideChannels = Partial<Record<string, GuideChannel>>;
 
 /** The numbers under which a provider carries its channels. */
 export type ProviderMap = Partial<Record<string, string | number>>;

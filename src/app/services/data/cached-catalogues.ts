@@ -37,7 +37,9 @@ interface ChannelMetaReply {
   channelTypes?: { types: unknown[] };
   channelGroups?: unknown;
   channels: { source1_channel_id: string }[];
-  version: number;
+  channelVersion?: number;
+  /** What older backends call it. */
+  version?: number;
 }
 
 /** Languages, types, groups and channels (by id) of the TV guide, each a document of its own. */
@@ -147,12 +149,12 @@ export class CachedCatalogues extends TabledRequests {
   private fetchChannelMeta(ok: (meta: ChannelMeta) => void, err?: Err) {
     this.getData<ChannelMetaReply>(
       'epg/channelMeta?limit=1000&offset=2',
-      ({ channelLangs, channelTypes, channelGroups, channels: list, version }) => {
+      ({ channelLangs, channelTypes, channelGroups, channels: list, version, channelVersion = version }) => {
         const channels = Object.fromEntries(list.map((channel) => [channel.source1_channel_id, channel]));
         const documents: [suffix: string, document: object | undefined][] = [
           ['group', { channelGroups }],
           ['Langs', channelLangs],
-          ['version', { version }],
+          ['version', { version: channelVersion }],
           ['Types', channelTypes],
           ['names', { channels }],
         ];

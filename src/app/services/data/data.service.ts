@@ -276,7 +276,8 @@ export class DataService extends CachedCatalogues {
 
   private postReminder(body: object, done: string, ok?: Ok, err?: Err) {
     const tell = (reply: unknown) => {
-      void this.toasts.bottomToast_Short(done);
+      const isRefused = (reply as { status?: number } | null)?.status === 0;
+      if (!isRefused) void this.toasts.bottomToast_Short(done);
       ok?.(reply);
     };
     this.postData('epg/reminder', body, tell, err, { loader: false });

@@ -1,43 +1,52 @@
+import type { GuideChannel } from '../../../model/channels';
+import type { FavouriteProgramme, ProgrammeSlot, Reminder } from '../../../model/programmes';
 import { get, path, post } from '../call-table';
 
 /** The TV guide: programmes, favourites, reminders and recordings. */
 export const guideCalls = {
-  getPrograms: get<unknown[], [count: number, offset: number, languages?: string, types?: string]>(
+  getPrograms: get<ProgrammeSlot[], [count: number, offset: number, languages?: string, types?: string]>(
     (count, offset, languages, types) =>
       path`epg/programs?limit=${count}&offset=${offset}&languages=${languages}&programTypes=${types}` +
       path`&starttime=${Date.now()}&queryType=current&sortby=popularity`,
   ),
-  getProgramsForLater: get<unknown[], [count: number, offset: number, languages?: string, types?: string]>(
+  getProgramsForLater: get<
+    ProgrammeSlot[],
+    [count: number, offset: number, languages?: string, types?: string]
+  >(
     (count, offset, languages, types) =>
       path`epg/programs?limit=${count}&offset=${offset}&languages=${languages}&programTypes=${types}` +
       path`&starttime=${Date.now()}&queryType=later`,
   ),
-  getChannelPrograms: get<unknown[], [count: number, offset: number, channel: string]>(
+  getChannelPrograms: get<ProgrammeSlot[], [count: number, offset: number, channel: string]>(
     (count, offset, channel) =>
       path`epg/programs?limit=${count}&offset=${offset}&channelid=${channel}` +
       path`&starttime=${Date.now()}&queryType=all&sortby=starttime`,
   ),
   getProgramDetails: get<
-    unknown,
+    ProgrammeSlot[],
     [program: { upid: string } | { programid: string; mainprogramid?: string }]
   >((program) =>
     'upid' in program
       ? path`epg/programs?upid=${program.upid}`
       : path`epg/programs?programid=${program.programid}&mainprogramid=${program.mainprogramid}`,
   ),
-  getSearchPrograms: get<unknown[], [text: string]>(
+  getSearchPrograms: get<FavouriteProgramme[], [text: string]>(
     (text) => path`epg/searchProgrammes/?searchString=${text}`,
   ),
-  getSearchChannels: get<unknown[], [text: string]>((text) => path`epg/searchChannel?searchString=${text}`),
+  getSearchChannels: get<GuideChannel[], [text: string]>(
+    (text) => path`epg/searchChannel?searchString=${text}`,
+  ),
   getCurrentProgramsOnFav: get<unknown[]>(() => 'epg/programs_playing_favch', { loader: false }),
-  getFavPrograms: get<unknown[], [type: 'basic' | 'info']>((type) => path`epg/program_fav?type=${type}`),
+  getFavPrograms: get<(FavouriteProgramme | string)[], [type: 'basic' | 'info']>(
+    (type) => path`epg/program_fav?type=${type}`,
+  ),
   postEditFavPrograms: post('epg/program_fav'),
   getFavChannels: get<{ fav_channels: Record<string, 1> }>(() => 'users/fav_channels'),
   postEditFavChannels: post('users/fav_channels'),
-  getReminders: get<unknown[], [appliance: string]>(
+  getReminders: get<Reminder[], [appliance: string]>(
     (appliance) => path`epg/my_reminders?ir_appliance_id=${appliance}`,
   ),
-  getRecordingStaus: get<{ exists?: unknown; record_id?: string }, [program: string, start: number]>(
+  getRecordingStaus: get<{ exists?: unknown; record_id?: string }, [program: string, start: string | number]>(
     (program, start) => path`epg/record_enabled?program_id=${program}&starttime=${start}`,
   ),
   postRecordProgram: post('epg/record', { loader: false }),

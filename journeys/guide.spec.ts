@@ -1,0 +1,124 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+const tab = (page: Page, value: string) =>
+  page.locator(`page-epg-main ion-segment-button[value=${value}]`).click();
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
+
+/** The last body that the app sent to a path. */
+async function sent(home: SimulatedHome, path: string) {
+  const requests = (await home.log()).filter((each) => each.path?.replace('/api/v1/', '') === path);
+  return requests.at(-1)?.body as Record<string, unknown> | undefined;
+}
+
+async function openGuide(page: Page) {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await page.locator('remote-box').filter({ hasText: 'Set Top Box' }).locator('button').first().click();
+  await expect(page.getByText('Select Language(s)')).toBeVisible();
+}
+
+test('programmes are found by language and kind, watched now and remembered for later', async ({
+  page,
+  home,
+}) => {
+  await openGuide(page);
+  await page.getByRole('checkbox', { name: 'Hindi' }).click();
+  await page.getByRole('checkbox', { name: 'Telugu' }).click();
+  await press(page, 'Ok');
+  await press(page, 'Filter');
+  await page.getByText('Category', { exact: true }).click();
+  await page.getByRole('radio', { name: 'Movies' }).click();
+  await press(page, 'Ok');
+  const now = page.locator('page-epg-main section').first();
+  await expect(now.getByRole('heading')).toHaveText(['Movies', 'Hindi Movies', 'Telugu Movies']);
+
+  await now.locator('programme-card').filter({ hasText: 'Star Cinema' }).first().getByRole('button').click();
+  await press(page, 'Watch Now');
+  await expect(page.getByText(/^Playing .+ \.\.\.$/)).toBeVisible();
+  expect(await sent(home, 'deviceevents/switch_to_channel')).toMatchObject({ channelid: '115' });
+
+  await tab(page, 'later');
+  const later = page.locator('page-epg-main section').nth(1);
+  await later.locator('programme-card button').first().click();
+  await home.faults({ path: 'epg/reminder', body: { status: 0, message: 'Too late' }, times: 1 });
+  await press(page, 'Set Reminder');
+  await expect(page.getByText('Too late')).toBeVisible();
+  await expect(later.getByRole('heading')).toHaveText(['Movies']);
+  await later.locator('programme-card button').first().click();
+  await press(page, 'Set Reminder');
+  await expect(later.getByRole('heading')).toHaveText(['Reminders', 'Movies']);
+  await later.locator('programme-card button').first().click();
+  await press(page, 'Remove Reminder');
+  await expect(later.getByRole('heading')).toHaveText(['Movies']);
+});
+
+test('a channel that the provider does not number is dialled by hand', async ({ page, home }) => {
+  const data_channels_map = { 's2-101': '101' };
+  await home.faults({
+    path: 'epg/provider_channel_map',
+    body: { data_channels_map, channel_map_version: 1 },
+  });
+  await openGuide(page);
+  await press(page, 'Cancel');
+  await tab(page, 'guide');
+  for (const [typed, answer] of [
+    ['0', 'Invalid Channel number'],
+    ['42', 'Switching to 42'],
+  ]) {
+    await press(page, 'Watch Now Star Cinema');
+    await page.getByPlaceholder('Channel Number').fill(typed);
+    await press(page, 'Switch to channel');
+    await expect(page.getByText(answer)).toBeVisible();
+  }
+  await expect
+    .poll(() => sent(home, 'requestchannel/new'))
+    .toMatchObject({ channel_id: 'ch115', channel_no: '42' });
+  expect(await home.count('POST deviceevents/switch_to_channel')).toBe(1);
+  await press(page, 'Watch Now Star Cinema');
+  await expect(page.getByPlaceholder('Channel Number')).toHaveValue('42');
+});
+
+test('channels are dialled from the pad and the list, and programmes marked and searched for', async ({
+  page,
+  home,
+}) => {
+  await openGuide(page);
+  await press(page, 'Cancel');
+  await press(page, 'Number Pad');
+  const pad = page.locator('page-num-pad');
+  for (const digit of '204') await pad.getByRole('button', { name: digit, exact: true }).click();
+  await press(page, 'Go');
+  await expect(page.getByText('Playing 204')).toBeVisible();
+  await press(page, 'Channel Guide');
+  await page.getByPlaceholder('Search any channel').fill('raga');
+  await page.locator('page-channel-list').getByRole('button', { name: 'Raga 402' }).click();
+  await expect(page.getByText('Now Playing: Raga')).toBeVisible();
+  expect(await sent(home, 'deviceevents/switch_to_channel')).toMatchObject({ channelid: '402' });
+  await page.locator('page-channel-list').getByRole('button', { name: 'Close' }).click();
+  await pad.getByRole('button', { name: 'Close' }).click();
+  await expect(pad).toHaveCount(0);
+
+  await tab(page, 'guide');
+  await page
+    .locator('channels-tab')
+    .getByRole('button', { name: /^Match Point/ })
+    .click();
+  await page.locator('page-channel-programs programme-card button').nth(1).click();
+  const details = page.locator('page-program-details');
+  await details.getByRole('button', { name: 'Favourite' }).click();
+  await expect(details.getByRole('button', { name: 'Favourite', pressed: true })).toBeVisible();
+  const title = await details.locator('ion-title').innerText();
+  await details.getByRole('button', { name: 'Close' }).click();
+  await page.locator('page-channel-programs').getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('page-channel-programs')).toHaveCount(0);
+  await tab(page, 'Favourites');
+  await page.locator('favourites-tab ion-segment-button[value=programs]').click();
+  await expect(page.locator('favourites-tab programme-line')).toContainText(title.trim());
+
+  await tab(page, 'now');
+  await press(page, 'Search Programs');
+  await page.getByPlaceholder('Search for a program').fill('debate');
+  await expect(page.locator('page-search-modal programme-line').first()).toContainText('The Debate');
+});

@@ -1,0 +1,68 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { heart, heartOutline, playCircleOutline } from 'ionicons/icons';
+
+export interface ChannelEntry {
+  channelid: string;
+  channel_name: string;
+  thumbnail: string;
+  /** The heart's icon; missing until the favourites are known. */
+  isFav?: 'heart' | 'heart-outline';
+  /** Of a channel that was searched for. */
+  type?: string;
+  /** What is on. */
+  programme?: string;
+}
+
+/** A channel with its number, and what can be done with it. */
+@Component({
+  selector: 'channel-row',
+  template: `
+    <button type="button" class="channel" [disabled]="!canOpen" (click)="opened.emit()">
+      <img [src]="channel.thumbnail" alt="" loading="lazy" (error)="channel.thumbnail = none" />
+      <span>
+        <strong>{{ channel.channel_name }}</strong>
+        @if (channel.programme) {
+          <span>{{ channel.programme }}</span>
+        }
+        <small>{{ detail }}</small>
+      </span>
+    </button>
+    <button
+      type="button"
+      class="watch"
+      [attr.aria-label]="('EpgMainPage.watch' | translate) + ' ' + channel.channel_name"
+      (click)="watched.emit()"
+    >
+      <ion-icon name="play-circle-outline" aria-hidden="true" />
+    </button>
+    <button
+      type="button"
+      [disabled]="!channel.isFav"
+      [class.marked]="channel.isFav === 'heart'"
+      [attr.aria-pressed]="channel.isFav === 'heart'"
+      [attr.aria-label]="('EpgMainPage.favourite' | translate) + ' ' + channel.channel_name"
+      (click)="marked.emit()"
+    >
+      <ion-icon [name]="channel.isFav ?? 'heart-outline'" aria-hidden="true" />
+    </button>
+  `,
+  styleUrl: '../shared/rows.css',
+  imports: [IonIcon, TranslatePipe],
+})
+export class ChannelRowComponent {
+  @Input({ required: true }) channel!: ChannelEntry;
+  @Input() detail: string | number = '';
+  @Input() canOpen = false;
+  @Output() readonly opened = new EventEmitter<void>();
+  @Output() readonly watched = new EventEmitter<void>();
+  @Output() readonly marked = new EventEmitter<void>();
+
+  protected readonly none = 'assets/img/unavailable.png';
+
+  constructor() {
+    addIcons({ heart, heartOutline, playCircleOutline });
+  }
+}

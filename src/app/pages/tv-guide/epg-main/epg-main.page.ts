@@ -1,0 +1,429 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import type { AfterViewInit } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonIcon,
+  IonInfiniteScroll,
+  IonInfiniteScrollContent,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonPopover,
+  IonSegment,
+  IonSegmentButton,
+  IonSpinner,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import type { ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import {
+  alarmOutline,
+  ellipsisHorizontal,
+  funnelOutline,
+  heartOutline,
+  keypad,
+  notificationsOffOutline,
+  play,
+  search,
+} from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { getTransition } from '../../../core/transitions';
+import type { BoxCodeset, GuideChannels } from '../../../model/channels';
+import type { Codeset } from '../../../model/codeset';
+import type { IrAppliance } from '../../../model/ir-appliances';
+import { PROGRAMME_TYPES, airedShare, applianceIdOf } from '../../../model/programmes';
+import type { FavouriteProgramme, ProgrammeSlot, ProgrammeType, Reminder } from '../../../model/programmes';
+import { transition_pages } from '../../../model/tables/common';
+import type { ChannelMeta } from '../../../services/data/cached-catalogues';
+import { AnalyticsService } from '../../../services/analytics.service';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { answerOf } from '../shared/answer';
+import { BoxActions } from '../shared/box-actions.service';
+import type { TunableBox } from '../shared/box-actions.service';
+import { ProgrammeCardComponent } from '../shared/programme-card/programme-card.component';
+import type { ChannelEntry } from './channel-row.component';
+import { ChannelsTabComponent } from './channels-tab.component';
+import { FavouritesTabComponent } from './favourites-tab.component';
+import { ProgrammeRows } from './programme-rows';
+import type { ProgrammeRow } from './programme-rows';
+
+interface GuideInputs {
+  channelGroupData: ChannelMeta;
+  /** The id of the box's codeset. */
+  codeset: string;
+  device_id: string;
+  sb_id: string;
+  stb_provider_id: string | null;
+  ir_appliance: IrAppliance;
+  ir_appliance_name: string;
+  tv_data: unknown[];
+  paired_tv: unknown[];
+}
+
+type Tab = 'now' | 'later' | 'guide' | 'Favourites';
+
+const NONE = 'NONE';
+const NOW_PAGE = 10;
+const LATER_PAGE = 20;
+const LATER_SHOWN = 10;
+const TALL = ['Movie', 'TV-Series', 'Kids'];
+
+/** The TV guide of a set-top box. */
+@Component({
+  selector: 'page-epg-main',
+  templateUrl: './epg-main.page.html',
+  styleUrls: ['./tab.css', './epg-main.page.css'],
+  imports: [
+    ChannelsTabComponent,
+    FavouritesTabComponent,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonInfiniteScroll,
+    IonInfiniteScrollContent,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonPopover,
+    IonSegment,
+    IonSegmentButton,
+    IonSpinner,
+    IonTitle,
+    IonToolbar,
+    ProgrammeCardComponent,
+    TranslatePipe,
+  ],
+})
+export class EpgMainPage implements AfterViewInit, ViewWillLeave {
+  private readonly actions = inject(BoxActions);
+  private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly store = inject(PersistentStore);
+  private readonly translate = inject(TranslateService);
+  protected readonly navigation = inject(NavigationService);
+
+  @ViewChild(ChannelsTabComponent) private channelsTab?: ChannelsTabComponent;
+  @ViewChild(FavouritesTabComponent) private favouritesTab?: FavouritesTabComponent;
+
+  protected readonly inputs = this.navigation.state<GuideInputs>();
+  protected readonly isOnline = this.local.getInternetStatus() === 'online' && !!this.inputs.channelGroupData;
+  protected readonly box: TunableBox = {
+    channel_meta: (this.inputs.channelGroupData?.[3] as { channels?: GuideChannels })?.channels ?? {},
+    sb_id: this.inputs.sb_id ?? '',
+    device_id: this.inputs.device_id ?? '',
+    stb_provider_id: this.inputs.stb_provider_id,
+    ir_appliance: this.inputs.ir_appliance,
+  };
+  protected current: Tab = 'now';
+  protected now?: ProgrammeRows;
+  protected later?: ProgrammeRows;
+  /** Screens opened from here add to it and take from it. */
+  protected readonly reminders: Reminder[] = [];
+  protected currentActive = NONE;
+
+  private types: readonly ProgrammeType[] = PROGRAMME_TYPES;
+  private langs = '';
+  private rev_providerMap?: Record<string, string>;
+  private readonly atOnce = window.innerWidth > 650 ? 5 : 4;
+  private readonly kept = this.store
+    .getCacheData<Record<string, ProgrammeSlot[]>>(this.store.CACHE_DICT.EPG_DATA)
+    .then((kept) => kept ?? {})
+    .catch((): Record<string, ProgrammeSlot[]> => ({}));
+
+  constructor() {
+    addIcons({
+      alarmOutline,
+      ellipsisHorizontal,
+      funnelOutline,
+      heartOutline,
+      keypad,
+      notificationsOffOutline,
+      play,
+      search,
+    });
+    if (!this.isOnline) return;
+    this.readFilters();
+    this.loadBox();
+    this.buildNow(true);
+  }
+
+  ngAfterViewInit() {
+    if (this.isOnline && !this.langs) void this.askForLanguages(true);
+  }
+
+  ionViewWillLeave() {
+    this.hide();
+  }
+
+  protected isTall = ({ key }: ProgrammeType) => TALL.includes(key.split('_')[0]);
+
+  protected show(tab: Tab) {
+    this.current = tab;
+    if (tab === 'Favourites') this.favouritesTab?.load();
+    else this.reload();
+  }
+
+  protected async more(scroll: IonInfiniteScroll) {
+    if (this.current === 'now') await this.now?.more();
+    else if (this.current === 'later') await this.later?.more();
+    else await this.channelsTab?.more(this.langs, this.onlyType);
+    await scroll.complete();
+  }
+
+  protected reveal(card: string) {
+    this.currentActive = this.currentActive === card ? NONE : card;
+  }
+
+  protected async watch(channel: string, slot?: ProgrammeSlot) {
+    const asking = () => this.hide();
+    if (!(await this.actions.switchToChannel(this.box, channel, { slot, asking }))) return;
+    this.hide();
+    this.analytics.trackEvent('epg', 'change channel with number', 'NA');
+  }
+
+  protected async remind(slot: ProgrammeSlot) {
+    const isSet = await this.actions.setReminder(this.box, slot, { asking: () => this.hide() });
+    if (isSet === undefined) return;
+    this.hide();
+    if (isSet && !this.reminders.some(({ upid }) => upid?._id === slot._id))
+      this.reminders.push({ _id: slot._id, upid: slot });
+  }
+
+  protected async forget(reminder: Reminder) {
+    if (!(await this.actions.unsetReminder(reminder.upid!))) return;
+    const at = this.reminders.indexOf(reminder);
+    if (at >= 0) this.reminders.splice(at, 1);
+  }
+
+  protected async openDetails(slot: ProgrammeSlot, upid = slot._id) {
+    const { programid, program } = slot;
+    const { reminders } = this;
+    const inputs = { ...this.box, upid, programid, mainprogramid: program?.mainprogramid, reminders };
+    await this.navigation.open('ProgramDetailsPage', inputs, getTransition(transition_pages.PROGRAM_DETAILS));
+    this.hide();
+  }
+
+  protected openFavourite = ({ doc }: FavouriteProgramme) => this.openDetails(doc, '');
+
+  protected openChannel = (current: ChannelEntry) =>
+    void this.navigation.open('ChannelProgramsPage', { ...this.box, current });
+
+  protected viewAllNow(row: ProgrammeRow) {
+    const inputs = { ...this.box, programData: row.slots, type: row, langs: this.langs };
+    void this.navigation.open('ViewAllNowPage', inputs);
+  }
+
+  protected viewLater(row: ProgrammeRow) {
+    const { langs, reminders } = this;
+    const inputs = { ...this.box, programData: row.slots, type: row, langs, reminders };
+    void this.navigation.open('LaterThisWeekPage', inputs);
+  }
+
+  protected searchPrograms = () => void this.navigation.open('SearchModalPage', { ...this.box });
+
+  protected openNumPad() {
+    const { provider_map: providerMap, device_id, sb_id, STBRemote, channel_meta } = this.box;
+    const names = Object.values(channel_meta).flatMap((channel) =>
+      (channel?.source2_channel_id ?? []).map((id) => [id, channel?.channelname]),
+    );
+    void this.navigation.open('NumPadPage', {
+      providerMap,
+      rev_providerMap: this.rev_providerMap,
+      rev_providerMap2: Object.fromEntries(names),
+      device_id,
+      sb_id,
+      STBRemote,
+      ir_app_id: applianceIdOf(this.box),
+    });
+  }
+
+  protected openRemote() {
+    const { codeset, device_id, sb_id, ir_appliance, ir_appliance_name, tv_data, paired_tv } = this.inputs;
+    void this.navigation.push('RealRemotePage', {
+      ...{ codeset, device_id, sb_id, tv_data, paired_tv },
+      type: ir_appliance?.type,
+      ir_appliance_id: applianceIdOf(this.box),
+      remote_name: ir_appliance_name,
+      comm_mode: 'online',
+      devicesInfo: {},
+      meta: ir_appliance?.meta ?? {},
+    });
+  }
+
+  protected filter(by: 'lang' | 'cat' | undefined) {
+    if (by === 'lang') void this.askForLanguages();
+    if (by === 'cat') void this.askForTypes();
+  }
+
+  /** Of the one category that is chosen, if it is one. */
+  private get onlyType() {
+    return this.types.length === 1 ? this.types[0].key : '';
+  }
+
+  private hide() {
+    this.currentActive = NONE;
+  }
+
+  private reload() {
+    if (this.current === 'now') this.buildNow();
+    if (this.current === 'later') this.buildLater();
+    if (this.current === 'guide') void this.channelsTab?.load(this.langs, this.onlyType);
+  }
+
+  private readFilters() {
+    this.langs = this.local.getEpgLangs() ?? '';
+    const types = this.local.getEpgTypes();
+    const isChosen = Array.isArray(types) && types.length > 0 && types.every((type) => type?.key);
+    if (!isChosen) this.local.setEpgTypes(JSON.stringify(PROGRAMME_TYPES));
+    this.types = isChosen ? (types as ProgrammeType[]) : PROGRAMME_TYPES;
+  }
+
+  private loadBox() {
+    const quiet = { loader: false };
+    const keep = (codesets: Codeset[] | null) =>
+      (this.box.STBRemote = codesets?.[0] ? (codesets as BoxCodeset[]) : null);
+    void this.data.getRemoteFromDb(this.inputs.codeset ?? '', keep, () => keep(null), quiet);
+    const provider = this.inputs.stb_provider_id;
+    if (!provider) return;
+    void this.data.getProviderMap(
+      provider,
+      ([map, reverse]) => {
+        this.box.provider_map = map;
+        this.rev_providerMap = reverse;
+      },
+      undefined,
+      quiet,
+    );
+  }
+
+  private buildNow(isFirst = false) {
+    this.hide();
+    const [type] = this.types;
+    const isSingle = this.types.length === 1;
+    const languages = this.langs.split(',').filter(Boolean);
+    const rows =
+      isSingle && languages.length > 1
+        ? [type, ...languages.map((each) => ({ key: `${type.key}_${each}`, value: `${each} ${type.value}` }))]
+        : this.types;
+    const atOnce = isSingle ? rows.length : this.atOnce;
+    this.now = new ProgrammeRows(rows, atOnce, (row, isScrolling) =>
+      this.fillNow(row, isFirst && !isSingle && !isScrolling),
+    );
+  }
+
+  private async fillNow(row: ProgrammeRow, isKept: boolean): Promise<boolean> {
+    const [type, language = this.langs] = row.key.split('_');
+    const named = (slot: ProgrammeSlot) => ({ ...this.named(slot), duration: airedShare(slot) });
+    if (isKept) void this.kept.then((kept) => row.isLoading && (row.slots = (kept[type] ?? []).map(named)));
+    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
+      this.data.getPrograms(NOW_PAGE, 0, language, type, ok, err, { loader: false }),
+    );
+    if (!slots) return false;
+    row.isLoading = false;
+    row.slots = slots.map(named);
+    row.hasMore = slots.length >= NOW_PAGE;
+    if (isKept) void this.keep(type, slots);
+    return true;
+  }
+
+  private async keep(type: string, slots: ProgrammeSlot[]) {
+    const kept = await this.kept;
+    kept[type] = slots;
+    await this.store.setCacheData(this.store.CACHE_DICT.EPG_DATA, kept);
+  }
+
+  private buildLater() {
+    this.hide();
+    void this.loadReminders();
+    this.later = new ProgrammeRows(this.types, this.atOnce, async (row, isScrolling) => {
+      const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
+        this.data.getProgramsForLater(LATER_PAGE, 0, this.langs, row.key, ok, err, { loader: false }),
+      );
+      // The guide names what it doesn't know yet just "Movie".
+      row.slots = (slots ?? [])
+        .filter(({ program }) => isScrolling || program?.name !== 'Movie')
+        .map((slot) => this.named(slot));
+      row.hasMore = row.slots.length > LATER_SHOWN;
+      return !!slots;
+    });
+  }
+
+  private async loadReminders() {
+    const id = applianceIdOf(this.box);
+    if (!id) return;
+    const reminders = await answerOf<Reminder[]>((ok, err) =>
+      this.data.getReminders(id, ok, err, { loader: false }),
+    );
+    if (!reminders) return;
+    const known = reminders.flatMap(({ _id, upid }) => (upid ? { _id, upid: this.named(upid) } : []));
+    this.reminders.splice(0, this.reminders.length, ...known);
+  }
+
+  private named = (slot: ProgrammeSlot): ProgrammeSlot => ({
+    ...slot,
+    channel_name: this.box.channel_meta[slot.channelid]?.channelname ?? '',
+  });
+
+  private async askForLanguages(isFirst = false) {
+    const all = (this.inputs.channelGroupData?.[0] as { languages?: string[] })?.languages ?? [];
+    const chosen = this.langs.split(',').filter(Boolean);
+    const inputs = [...chosen, ...all.filter((each) => !chosen.includes(each))].map((language) => ({
+      type: 'checkbox' as const,
+      label: language,
+      value: language,
+      checked: chosen.includes(language),
+    }));
+    await this.alerts.showPrompt(
+      this.text('selectLanguages'),
+      '',
+      inputs,
+      this.translate.instant('common.cancel'),
+      () => {
+        if (!isFirst) return;
+        this.langs = all.join(',');
+        this.local.setEpgLangs(this.langs);
+      },
+      this.text('ok'),
+      (languages: unknown) => {
+        this.local.setEpgLangs((languages as string[]).join(','));
+        this.readFilters();
+        this.reload();
+      },
+    );
+  }
+
+  private async askForTypes() {
+    const options = PROGRAMME_TYPES.map(({ key, value }) => ({ label: value, value: key }));
+    const all = { label: this.text('allCategories'), value: 'all' };
+    const key = await this.alerts.showChoice(
+      this.text('selectCategory'),
+      [all, ...options],
+      this.onlyType || 'all',
+      this.translate.instant('common.cancel'),
+      this.text('ok'),
+    );
+    if (!key) return;
+    const types = key === 'all' ? PROGRAMME_TYPES : PROGRAMME_TYPES.filter((type) => type.key === key);
+    this.local.setEpgTypes(JSON.stringify(types));
+    this.readFilters();
+    this.reload();
+  }
+
+  private text = (key: string): string => this.translate.instant(`EpgMainPage.${key}`);
+}

@@ -1,0 +1,25 @@
+import type { ProgrammeSlot } from '../../../model/programmes';
+import { ProgrammeRows } from './programme-rows';
+
+const types = ['a', 'b', 'c', 'd', 'e'].map((key) => ({ key, value: key }));
+
+it.each([
+  ['fetches some rows at once and one more at the end', '', ['a', 'b'], ['a', 'b', 'c']],
+  ['lets an empty row give way to the next', 'b', ['a', 'b', 'c'], ['a', 'b', 'c', 'd']],
+])('%s', async (_, empty, atOnce, afterScrolling) => {
+  const rows = new ProgrammeRows(types, 2, async (row) => {
+    if (row.key !== empty) row.slots = [{} as ProgrammeSlot];
+    return true;
+  });
+  const shown = () => rows.shown.map(({ key }) => key);
+  await vi.waitFor(() => expect(shown()).toEqual(atOnce));
+  await rows.more();
+  expect(shown()).toEqual(afterScrolling);
+});
+
+it('asks for no further row after a failure', async () => {
+  const fill = vi.fn(async () => false);
+  const rows = new ProgrammeRows(types, 1, fill);
+  await vi.waitFor(() => expect(rows.isEmpty).toBe(true));
+  expect(fill).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,49 @@
+import { Component, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { alarmOutline, ellipsisHorizontal } from 'ionicons/icons';
+import type { ProgrammeSlot } from '../../../model/programmes';
+import { DataService } from '../../../services/data/data.service';
+import { answerOf } from '../shared/answer';
+import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
+
+/** Everything of a kind that is still to come. */
+@Component({
+  selector: 'page-later-this-week',
+  templateUrl: '../shared/programme-list/programme-list.html',
+  styleUrl: '../shared/programme-list/programme-list.css',
+  imports: PROGRAMME_LIST_IMPORTS,
+})
+export class LaterThisWeekPage extends ProgrammeList {
+  private readonly data = inject(DataService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly action = { icon: 'alarm-outline', label: 'EpgMainPage.setReminder' };
+  protected offset = 20;
+
+  constructor() {
+    super();
+    addIcons({ alarmOutline, ellipsisHorizontal });
+  }
+
+  protected override get title(): string {
+    return this.translate.instant('LaterThisWeekPage.title', { type: this.type.value });
+  }
+
+  /** The guide names what it doesn't know yet just "Movie". */
+  protected override isListed = ({ program }: ProgrammeSlot) => program?.name !== 'Movie';
+
+  protected async act(slot: ProgrammeSlot) {
+    const isSet = await this.actions.setReminder(this, slot, { asking: this.hide });
+    if (isSet === undefined) return;
+    this.hide();
+    if (isSet && !this.reminders.some(({ upid }) => upid?._id === slot._id))
+      this.reminders.push({ _id: slot._id, upid: slot });
+  }
+
+  protected load(count: number, languages: string, type: string) {
+    return answerOf<ProgrammeSlot[]>((ok, err) =>
+      this.data.getProgramsForLater(count, this.offset, languages, type, ok, err, { loader: false }),
+    );
+  }
+}

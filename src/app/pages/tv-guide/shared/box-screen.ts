@@ -1,0 +1,22 @@
+import { Directive, Input } from '@angular/core';
+import type { BoxCodeset, GuideChannels, ProviderMap } from '../../../model/channels';
+import type { GuideBox } from '../../../model/programmes';
+import type { TunableBox } from './box-actions.service';
+
+/** What all screens over the guide are told of the set-top box. */
+@Directive()
+export abstract class BoxScreen implements TunableBox {
+  @Input() channel_meta: GuideChannels = {};
+  @Input() provider_map?: ProviderMap;
+  @Input() STBRemote?: readonly BoxCodeset[] | null;
+  @Input() sb_id = '';
+  @Input() device_id = '';
+  @Input() stb_provider_id?: string | null;
+  @Input() ir_appliance?: GuideBox['ir_appliance'];
+
+  /** For the screen that is opened from this one. */
+  protected get box(): TunableBox {
+    const { channel_meta, provider_map, STBRemote, sb_id, device_id, stb_provider_id, ir_appliance } = this;
+    return { channel_meta, provider_map, STBRemote, sb_id, device_id, stb_provider_id, ir_appliance };
+  }
+}

@@ -1,0 +1,112 @@
+import { Directive, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonInfiniteScroll,
+  IonInfiniteScrollContent,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../../core/navigation.service';
+import { getTransition } from '../../../../core/transitions';
+import type { ProgrammeSlot, ProgrammeType, Reminder } from '../../../../model/programmes';
+import { transition_pages } from '../../../../model/tables/common';
+import { BoxActions } from '../box-actions.service';
+import { BoxScreen } from '../box-screen';
+import { ProgrammeCardComponent } from '../programme-card/programme-card.component';
+
+export const PROGRAMME_LIST_IMPORTS = [
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonInfiniteScroll,
+  IonInfiniteScrollContent,
+  IonTitle,
+  IonToolbar,
+  ProgrammeCardComponent,
+  TranslatePipe,
+];
+
+const PAGE = 10;
+const NONE = 'NONE';
+
+/** All programmes of a row of the guide, more of them as the user scrolls. */
+@Directive()
+export abstract class ProgrammeList extends BoxScreen implements OnInit {
+  protected readonly actions = inject(BoxActions);
+  protected readonly navigation = inject(NavigationService);
+
+  /** What the row shows. */
+  @Input() programData: ProgrammeSlot[] = [];
+  /** The row. A key such as Movie_Hindi is of one language alone. */
+  @Input({ required: true }) type!: ProgrammeType;
+  @Input() langs = '';
+  /** The opener's own list. */
+  @Input() reminders: Reminder[] = [];
+
+  /** What a card offers besides its details. */
+  protected abstract readonly action: { icon: string; label: string };
+  protected slots: ProgrammeSlot[] = [];
+  protected noMoreRows = false;
+  protected currentActive = NONE;
+  protected abstract offset: number;
+
+  protected abstract act(slot: ProgrammeSlot): Promise<void>;
+  /** Nothing if the programmes can't be had. */
+  protected abstract load(
+    count: number,
+    languages: string,
+    type: string,
+  ): Promise<ProgrammeSlot[] | undefined>;
+
+  protected isListed = (_slot: ProgrammeSlot) => true;
+
+  protected get title() {
+    return this.type.value;
+  }
+
+  ngOnInit() {
+    this.slots = [...this.programData];
+    // A wide screen isn't filled by what the row had, and then can't be scrolled for more.
+    if (window.innerWidth > 650) void this.more(2 * PAGE);
+  }
+
+  protected async doInfinite(scroll: IonInfiniteScroll) {
+    await this.more(PAGE);
+    await scroll.complete();
+  }
+
+  protected reveal(card: string) {
+    this.currentActive = this.currentActive === card ? NONE : card;
+  }
+
+  protected hide = () => {
+    this.currentActive = NONE;
+  };
+
+  protected openDetails({ _id, programid, program }: ProgrammeSlot) {
+    this.hide();
+    const { box, reminders } = this;
+    const inputs = { ...box, upid: _id, programid, mainprogramid: program?.mainprogramid, reminders };
+    const transition = getTransition(transition_pages.PROGRAM_DETAILS);
+    void this.navigation.open('ProgramDetailsPage', inputs, transition);
+  }
+
+  private async more(count: number) {
+    const [type, language = this.langs] = this.type.key.split('_');
+    const slots = await this.load(count, language, type);
+    if (!slots) return;
+    this.noMoreRows = !slots.length;
+    this.offset += count;
+    for (const slot of slots) slot.channel_name = this.channel_meta[slot.channelid]?.channelname ?? '';
+    const isNew = ({ _id }: ProgrammeSlot) => !this.slots.some((each) => each._id === _id);
+    this.slots.push(...slots.filter((slot) => isNew(slot) && this.isListed(slot)));
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, inject } from '@angular/core';
+import { addIcons } from 'ionicons';
+import { ellipsisHorizontal, play } from 'ionicons/icons';
+import { airedShare } from '../../../model/programmes';
+import type { ProgrammeSlot } from '../../../model/programmes';
+import { DataService } from '../../../services/data/data.service';
+import { answerOf } from '../shared/answer';
+import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
+
+/** Everything of a kind that is on now. */
+@Component({
+  selector: 'page-view-all-now',
+  templateUrl: '../shared/programme-list/programme-list.html',
+  styleUrl: '../shared/programme-list/programme-list.css',
+  imports: PROGRAMME_LIST_IMPORTS,
+})
+export class ViewAllNowPage extends ProgrammeList {
+  private readonly data = inject(DataService);
+
+  protected readonly action = { icon: 'play', label: 'EpgMainPage.watch' };
+  protected offset = 10;
+
+  constructor() {
+    super();
+    addIcons({ ellipsisHorizontal, play });
+  }
+
+  protected async act(slot: ProgrammeSlot) {
+    if (await this.actions.switchToChannel(this, slot.channelid, { slot, asking: this.hide })) this.hide();
+  }
+
+  protected async load(count: number, languages: string, type: string) {
+    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
+      this.data.getPrograms(count, this.offset, languages, type, ok, err, { loader: false }),
+    );
+    return slots?.map((slot) => ({ ...slot, duration: airedShare(slot) }));
+  }
+}
