@@ -31,7 +31,7 @@ const cameras = recordsOf<Camera>('Camera', (home) =>
           udp_offline_port: 554,
           http_offline_port: 80,
           udp_auth_username: 'viewer',
-          udp_auth_password: '',
+          udp_auth_password: 'garage-view',
           use_online: false,
           meta: { brand: 'Generic', model: 'IP Camera', model_number: 1 },
         },

@@ -33,6 +33,9 @@ export default facility<PartnerCloud>('PartnerCloud', {
     return { homeId };
   },
   isLoggedIn: (_, { id, world }) => ({ status: clouds(world).homes.has(id) }),
+  logout: (_, { id, world }) => void clouds(world).homes.delete(id),
+  initHome: () => undefined,
+  listDevices: () => [],
   initNotifications: () => undefined,
 
   smartCameraConfiguration: ({ ssid, pass, homeId }, { id, world, tell }) => {
@@ -56,6 +59,45 @@ export default facility<PartnerCloud>('PartnerCloud', {
   },
   stopCameraConfiguration: (_, { id, world }) => void clouds(world).pairing.delete(id),
   renameDevice: ({ devId }, { world }) => needDevice(world, devId),
+  getDeviceData: ({ devId }, { world }) => {
+    needDevice(world, devId);
+    const dps = { 103: false, 104: true, 106: '1', 134: true };
+    return { data: JSON.stringify({ devId, ip: '192.168.1.60', timezoneId: 'Asia/Kolkata', dps }) };
+  },
+  setDeviceDps: ({ devId }, { world }) => needDevice(world, devId),
+  signalStrength: ({ devId }, { world }) => {
+    needDevice(world, devId);
+    return { signal: -52 };
+  },
+  startCameraLivePlay: async ({ devId }, { world }) => {
+    await world.after(800);
+    needDevice(world, devId);
+  },
+  getImagesOnMotionDetection: ({ devId }, { world }) => {
+    needDevice(world, devId);
+    const alert = (
+      msgCode: string,
+      hours: number,
+      msgTypeContent: string,
+      msgContent: string,
+      more = {},
+    ) => ({
+      msgCode,
+      time: Math.floor(Date.now() / 1000) - hours * 3600,
+      msgTypeContent,
+      msgContent,
+      ...more,
+    });
+    const datas = [
+      alert('MOVEMENT_DETECT_MSG', 1, 'Motion detected', 'Something moved on the porch', {
+        attachPics: 'assets/img/new-home-bg.jpg',
+      }),
+      alert('ipc_doorbell', 5, 'Someone is at the door', 'The doorbell rang', { seen: true }),
+      alert('ipc_offline', 9, 'Camera offline', 'The camera has lost its connection'),
+    ];
+    return { datas };
+  },
+  getBgNotificationData: () => ({}),
   removeDevice: ({ devId }, { world }) => {
     needDevice(world, devId);
     clouds(world).devices.delete(devId);

@@ -55,6 +55,7 @@ export default facility<Push & Happenings>('Push', {
     service(phone.world).bound.set(phone.id, { user, phone });
     return { push: { success: true } };
   },
+  unregister: () => undefined,
   removeExternalUserId: (_, { id, world }) => void service(world).bound.delete(id),
 
   arrive: (message, { tell }) => tell('Push', 'received', { id: newId(), ...messageOf(message) }),

@@ -10,6 +10,7 @@ import { EventsService } from '../services/events.service';
 import { BLEService } from '../services/links/ble.service';
 import { LiveDevices } from '../services/links/live-devices.service';
 import { MqttService } from '../services/links/mqtt.service';
+import { TyService } from '../services/links/ty.service';
 import { LocalService } from '../services/local.service';
 import { PersistentStore } from '../services/store/persistent-store.service';
 import type { StoredDocument } from '../services/store/persistent-store.service';
@@ -31,6 +32,7 @@ export class HomeSession {
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
   private readonly store = inject(PersistentStore);
+  private readonly ty = inject(TyService);
 
   home_name = '';
   /** Whether the members are away and want to hear of whatever happens; unknown until the home was read. */
@@ -84,6 +86,8 @@ export class HomeSession {
       if (!this.local.getToken()) return;
     }
     this.local.setCurrentHome(home);
+    // Each home has its own account with the cameras' cloud.
+    void this.ty.logout();
     await this.navigation.navigateRoot(screen, state).catch(() => false);
     this.events.publish('__entered_home');
   }

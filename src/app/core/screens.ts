@@ -93,7 +93,11 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/rooms/GroupControlPage',
     load: () => import('../pages/control/group-control/group-control.page').then((m) => m.GroupControlPage),
   },
-  TyNotificationsPage: { path: '/app/rooms/TyNotificationsPage' },
+  TyNotificationsPage: {
+    path: '/app/rooms/TyNotificationsPage',
+    load: () =>
+      import('../pages/cameras/ty-notifications/ty-notifications.page').then((m) => m.TyNotificationsPage),
+  },
   RealRemotePage_X: {
     path: '/app/rooms/RealRemotePage',
     load: () => import('../pages/remotes/real-remote/real-remote.page').then((m) => m.RealRemotePage),
@@ -414,7 +418,11 @@ export const SCREENS: Record<string, Screen> = {
         (m) => m.SwitchBoardDisplayPage,
       ),
   },
-  CameraDetailsPage: { path: '/app/settings/CameraDetailsPage' },
+  CameraDetailsPage: {
+    path: '/app/settings/CameraDetailsPage',
+    load: () =>
+      import('../pages/cameras/camera-details/camera-details.page').then((m) => m.CameraDetailsPage),
+  },
   PairLockPage: {
     path: '/app/settings/PairLockPage',
     load: () => import('../pages/locks/pair-lock/pair-lock.page').then((m) => m.PairLockPage),
@@ -746,6 +754,21 @@ export const SCREENS: Record<string, Screen> = {
   WarrantyDetailsPage: {
     load: () =>
       import('../pages/support/warranty-details/warranty-details.page').then((m) => m.WarrantyDetailsPage),
+  },
+  EditCameraPage: {
+    load: () => import('../pages/cameras/edit-camera/edit-camera.page').then((m) => m.EditCameraPage),
+  },
+  CameraUsersPage: {
+    load: () => import('../pages/cameras/camera-users/camera-users.page').then((m) => m.CameraUsersPage),
+  },
+  QrDoorBellPage: {
+    load: () => import('../pages/cameras/qr-door-bell/qr-door-bell.page').then((m) => m.QrDoorBellPage),
+  },
+  QrDoorBellConfigPage: {
+    load: () =>
+      import('../pages/cameras/qr-door-bell-config/qr-door-bell-config.page').then(
+        (m) => m.QrDoorBellConfigPage,
+      ),
   },
   SensorPage: { load: () => import('../pages/sensors-energy/sensor/sensor.page').then((m) => m.SensorPage) },
   SensorHubPage: {

@@ -16,6 +16,7 @@ import { ErrorReporter } from '../services/error-reporter.service';
 import { EventsService } from '../services/events.service';
 import { LanguageService } from '../services/language.service';
 import { NfcService } from '../services/links/nfc.service';
+import { TyService } from '../services/links/ty.service';
 import { LocalService } from '../services/local.service';
 import { MetaService } from '../services/meta.service';
 import { SiriShortcutsService } from '../services/siri-shortcuts.service';
@@ -62,6 +63,7 @@ export class StartUp {
   private readonly toasts = inject(ToastService);
   private readonly tracking = inject(TrackingPermissionService);
   private readonly translate = inject(TranslateService);
+  private readonly ty = inject(TyService);
   private readonly zone = inject(NgZone);
   private discovering?: Promise<unknown>;
   private isOfflinePageOpen = false;
@@ -98,6 +100,8 @@ export class StartUp {
     attempt('discovery', this.discover());
     attempt('network', this.watchNetwork());
     if (this.platform.name !== 'mobileweb') attempt('notifications', this.push.initiateNotifications());
+    attempt('cameras', this.ty.initHome());
+    void this.ty.answerDoorbells();
     void this.siri.handleAction();
     if (this.platform.isIos) this.tracking.init(20_000);
   }

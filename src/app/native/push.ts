@@ -37,6 +37,8 @@ export interface Push {
   /** Ties the phone to a user of ours; `hash` proves to the service that the backend knows of it. */
   setExternalUserId(user: { id: string; hash?: string }): Promise<{ push?: { success?: boolean | number } }>;
   removeExternalUserId(): Promise<void>;
+  /** Drops the phone's own address, and with it whoever sends there. The phone gets a new one when it is asked for. */
+  unregister(): Promise<void>;
 }
 
 export const push = facility<Push>('Push');

@@ -5,6 +5,7 @@ import { push } from '../../native/push';
 import type { LoginReply, UserLoginObject } from '../../model/user';
 import { DataService } from '../../services/data/data.service';
 import { ErrorReporter } from '../../services/error-reporter.service';
+import { TyService } from '../../services/links/ty.service';
 import { LocalService } from '../../services/local.service';
 import { ToastService } from '../../services/ui/toast.service';
 import { NavigationService } from '../navigation.service';
@@ -21,6 +22,7 @@ export class SignIn {
   private readonly reporter = inject(ErrorReporter);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
+  private readonly ty = inject(TyService);
 
   /** `request` is what the user signed in with; nothing secret of it is kept. */
   async afterLogin(reply: LoginReply, request: UserLoginObject): Promise<void> {
@@ -62,6 +64,8 @@ export class SignIn {
       this.data.putEditProfile({ default_home: homes[0] });
     }
     this.local.setInternetStatus('online');
+    // Whoever needs the cameras signs in there again.
+    this.ty.login().catch(() => undefined);
     await this.navigation.navigateRoot('TabsPage');
   }
 }

@@ -1,6 +1,18 @@
 export const QR_DOORBELL_EVENTS = { QR_CALL_INITIATED: 1, QR_CALL_STARTED: 2, QR_CALL_ENDED: 3 } as const;
 export type QR_DOORBELL_EVENTS = (typeof QR_DOORBELL_EVENTS)[keyof typeof QR_DOORBELL_EVENTS];
 
+/** A visitor's call, as the backend lists it. */
+export interface QrCall {
+  _id: string;
+  value: QR_DOORBELL_EVENTS;
+  timestamp: number | string;
+  client_id: string;
+  blocked?: boolean;
+  /** The member who answered. */
+  user?: string;
+  duration?: string;
+}
+
 /** What the owner tells of the thing that a tag is stuck on. */
 export interface QrField {
   /** The key under which the value is stored. */
@@ -79,3 +91,14 @@ export const QR_USECASES: readonly QrUsecase[] = [
     extra_data: [{ id: 'item_name', name: 'Luggage Type', type: 'text' }, message],
   },
 ];
+
+/** A device that is nothing but a printed code. */
+export interface QrTag {
+  _id: string;
+  qd_id: string;
+  device_name: string;
+  /** `usecase`, and what its owner told of the thing by the ids of the fields. */
+  meta?: { qr_meta?: Record<string, string> };
+}
+
+export const usecaseOf = ({ meta }: QrTag) => QR_USECASES.find(({ id }) => id === meta?.qr_meta?.['usecase']);

@@ -8,6 +8,7 @@ import type { EnergyPoint } from '../../model/energy';
 import type { HomeRecord, HomeRooms } from '../../model/home';
 import { maskToggle } from '../../model/infrared';
 import type { IrSignal } from '../../model/infrared';
+import type { CameraRecord } from '../../model/ip-cameras';
 import type { IrAppliances } from '../../model/ir-appliances';
 import { FeedbackService } from '../feedback.service';
 import { LocalComm } from '../links/local-comm.service';
@@ -50,7 +51,7 @@ export class DataService extends CachedCatalogues {
     this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, { cacheFirst });
   }
 
-  getCameras(home: string, user: string | undefined, ok: Ok<unknown[]>, err?: Err) {
+  getCameras(home: string, user: string | undefined, ok: Ok<CameraRecord[]>, err?: Err) {
     this.getDataFromDb('camera?home_id=', home, 'cams', ok, err, { cacheFirst: true, prefix2: user });
   }
 

@@ -1,7 +1,8 @@
 import { Injectable, NgZone, inject } from '@angular/core';
 import type { PluginListenerHandle } from '@capacitor/core';
 import { hasPartnerCloud, partnerCloud } from '../../native/partner-cloud';
-import type { PairingReport } from '../../native/partner-cloud';
+import type { CameraAlert, MotionPictures, PairingReport, PartnerPush } from '../../native/partner-cloud';
+import { getDPConfig, liveViewLook } from '../../model/partner-cameras';
 import { Platform } from '../../native/platform';
 import { push } from '../../native/push';
 import { DataService } from '../data/data.service';
@@ -26,6 +27,7 @@ export class TyService {
   private readonly zone = inject(NgZone);
 
   private current_ty_home_id?: string;
+  private home_init = false;
   private pairing: Promise<PluginListenerHandle>[] = [];
 
   /** The demo account has no place there. */
@@ -44,6 +46,7 @@ export class TyService {
     try {
       const account = await this.getDeviceLogin();
       this.current_ty_home_id = (await partnerCloud.loginOrRegitserWithUID(account)).homeId;
+      this.home_init = true;
       if (this.platform.isAndroid) {
         const { pushToken: token = '' } = await push.getDeviceState();
         await partnerCloud.initNotifications({ token });
@@ -59,6 +62,65 @@ export class TyService {
   async getTyHomeId(): Promise<string | undefined> {
     if (!this.current_ty_home_id) await this.login(true);
     return this.current_ty_home_id;
+  }
+
+  /** Opens the home for a login that an earlier run of the app has left; nothing if there is none to open. */
+  async initHome(): Promise<boolean | undefined> {
+    if (this.home_init || !this.isTyEnabled() || !(await this.isLoggedIn())) return undefined;
+    try {
+      await partnerCloud.initHome({ homeId: await this.getTyHomeId() });
+      return (this.home_init = true);
+    } catch {
+      return false;
+    }
+  }
+
+  async logout(): Promise<void> {
+    try {
+      await partnerCloud.logout();
+      this.home_init = false;
+      if (this.platform.isAndroid) push.unregister().catch((error) => this.handleError(error));
+    } catch (error) {
+      this.handleError(error);
+    }
+  }
+
+  /** On iOS the partner's pushes come here: a doorbell that rings shows who is there. */
+  async answerDoorbells(): Promise<void> {
+    if (!this.platform.isIos || !this.local.getToken() || !this.isTyEnabled()) return;
+    const show = (ringing?: PartnerPush) => {
+      if (!ringing?.devId) return;
+      const doorbell = { devId: ringing.devId, deviceType: 'VIDEO_BELL_MAX' };
+      void this.startCameraLivePlay(
+        doorbell,
+        () => undefined,
+        () => undefined,
+      );
+    };
+    try {
+      await this.login();
+      await partnerCloud.addListener('push', (ringing: PartnerPush) => this.zone.run(() => show(ringing)));
+      show(await partnerCloud.getBgNotificationData());
+    } catch (error) {
+      this.handleError(error);
+    }
+  }
+
+  /** Opens the partner's own live view, in the app's colours. */
+  async startCameraLivePlay(
+    { devId, deviceType }: { devId: string; deviceType: string },
+    onSuccess: () => void,
+    onError: (error: unknown) => void,
+  ): Promise<void> {
+    try {
+      const dpConfig = JSON.stringify(getDPConfig(deviceType));
+      const theme = getComputedStyle(document.body);
+      const look = liveViewLook((name) => theme.getPropertyValue(name));
+      await this.ask(() => partnerCloud.startCameraLivePlay({ devId, ...look, dpConfig }));
+    } catch (error) {
+      return onError(error);
+    }
+    onSuccess();
   }
 
   /** Pairs a camera with the Wi-Fi. Ends with a report of success, or with the failure. */
@@ -89,6 +151,22 @@ export class TyService {
     await this.endHearing();
     await partnerCloud.stopCameraConfiguration().then(onSuccess, onError);
   }
+
+  listDevices = (homeId: string) => this.ask(() => partnerCloud.listDevices({ homeId }));
+
+  getDeviceData = (device: { devId: string; homeId: string }) =>
+    this.ask(async () => (await partnerCloud.getDeviceData(device)).data);
+
+  setDeviceDps = (change: { devId: string; dps: string }) =>
+    this.ask(() => partnerCloud.setDeviceDps(change));
+
+  signalStrength = (devId: string) => this.ask(() => partnerCloud.signalStrength({ devId }));
+
+  cameraGetImagesOnMotionDetection = (
+    query: MotionPictures,
+    onSuccess: (alerts: { datas?: CameraAlert[] }) => void,
+    onError: (error: unknown) => void,
+  ) => this.ask(() => partnerCloud.getImagesOnMotionDetection(query)).then(onSuccess, onError);
 
   renameDevice = (devId: string, deviceName: string) =>
     this.ask(() => partnerCloud.renameDevice({ devId, deviceName }));

@@ -25,6 +25,7 @@ import type { HomeDevices, UserDevice } from '../../../model/device';
 import { sectionsOf } from '../../../model/device-sections';
 import type { DeviceSection, NonIotDevice } from '../../../model/device-sections';
 import type { HomeRecord } from '../../../model/home';
+import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
@@ -73,6 +74,8 @@ export class SboardListPage implements ViewWillEnter {
     devices: [],
     open: false,
   };
+  protected cameras: CameraRecord[] = [];
+  protected areCamerasOpen = true;
   protected colors?: Record<string, string>;
   protected isWaiting = true;
 
@@ -87,6 +90,8 @@ export class SboardListPage implements ViewWillEnter {
 
   ionViewWillEnter() {
     this.getSboards();
+    const user = this.local.getUser()?._id;
+    this.data.getCameras(this.local.getCurrentHome()!, user, (cameras) => (this.cameras = cameras ?? []));
   }
 
   /** Nothing until the devices are known. */
@@ -125,6 +130,8 @@ export class SboardListPage implements ViewWillEnter {
       roomData: this.sections,
     });
   }
+
+  protected goToCam = (cam: CameraRecord) => void this.navigation.push('CameraDetailsPage', { cam });
 
   protected async addDevice() {
     const result = await this.navigation.open('DeviceCatalogPage', {

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon, IonSpinner } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, cubeOutline, notificationsOutline } from 'ionicons/icons';
@@ -8,6 +8,7 @@ import { deviceIDToMacID } from '../../../model/ids';
 import { devicePicture } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
 import { SENSORS, TY_HOME_CAM } from '../../../model/tables/device-types';
+import { TyService } from '../../../services/links/ty.service';
 
 /** The screen of each type of device, and the record in the form in which that screen takes it. */
 const SCREENS: Record<
@@ -39,15 +40,18 @@ const SENSOR: (typeof SCREENS)[string] = {
   selector: 'special-device',
   templateUrl: './special-device.component.html',
   styleUrls: ['./tile.css', './knob-card.css', './chart-card.css', './photo-card.css', './scene-card.css'],
-  imports: [IonIcon, TranslatePipe],
+  imports: [IonIcon, IonSpinner, TranslatePipe],
 })
 export class SpecialDeviceComponent {
   private readonly navigation = inject(NavigationService);
+  private readonly ty = inject(TyService);
 
   @Input() theme = 1;
   @Input({ required: true }) item!: DeviceTile;
   @Input() qevoInternet: string | null = 'online';
   @Input() gatewayList: LockGateway[] = [];
+
+  protected show_loader = false;
 
   constructor() {
     addIcons({
@@ -66,14 +70,16 @@ export class SpecialDeviceComponent {
   }
 
   protected get hasAlerts() {
-    return !!TY_HOME_CAM[this.item.type] && this.navigation.has('TyNotificationsPage');
+    return this.isCamera && this.navigation.has('TyNotificationsPage');
   }
 
   protected get canOpen() {
+    if (this.isCamera) return this.ty.isTyEnabled();
     return !!this.screen && this.navigation.has(this.screen.name);
   }
 
   protected open() {
+    if (this.isCamera) return void this.goToDoorBell();
     const { name, inputs } = this.screen!;
     const given = inputs(this.item, this.gatewayList);
     if (this.item.type === 'MOTOR') void this.navigation.push(name, given);
@@ -82,6 +88,24 @@ export class SpecialDeviceComponent {
 
   protected openAlerts() {
     void this.navigation.push('TyNotificationsPage', { devId: this.item.meta?.['ty_dev_id'] });
+  }
+
+  private get isCamera() {
+    return !!TY_HOME_CAM[this.item.type];
+  }
+
+  /** The live view is the partner's own; what fails there is logged. */
+  private async goToDoorBell() {
+    if (this.show_loader) return;
+    const { meta, type: deviceType } = this.item;
+    const end = () => (this.show_loader = false);
+    this.show_loader = true;
+    try {
+      await this.ty.listDevices(String(meta?.['ty_home_id']));
+      await this.ty.startCameraLivePlay({ devId: String(meta?.['ty_dev_id']), deviceType }, end, end);
+    } catch {
+      end();
+    }
   }
 
   private get screen() {

@@ -1,17 +1,7 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import {
-  IonButton,
-  IonCheckbox,
-  IonContent,
-  IonFooter,
-  IonInput,
-  IonSelect,
-  IonSelectOption,
-  IonTextarea,
-  IonToolbar,
-} from '@ionic/angular';
+import { IonButton, IonCheckbox, IonContent, IonFooter, IonInput, IonToolbar } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { OpenSteps } from '../../../core/navigation.service';
@@ -26,6 +16,7 @@ import { MqttService } from '../../../services/links/mqtt.service';
 import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { QrUseComponent } from '../../../shared/qr-use/qr-use.component';
 import { RoomChoice } from '../../../shared/room-choice/room-choice.service';
 import type { Placeable } from '../../../shared/room-choice/room-choice.service';
 import { RoomFieldComponent } from '../../../shared/room-choice/room-field.component';
@@ -54,10 +45,8 @@ export interface NewDevice extends Placeable {
     IonContent,
     IonFooter,
     IonInput,
-    IonSelect,
-    IonSelectOption,
-    IonTextarea,
     IonToolbar,
+    QrUseComponent,
     RoomFieldComponent,
     StepHeaderComponent,
     TranslatePipe,
@@ -85,10 +74,8 @@ export class Createsboard2Page implements OnInit {
 
   protected devices: NewDevice[] = [];
   protected hiddenSwitches: ShownChannel[] = [];
-  protected readonly usecases = QR_USECASES;
   protected usecase = QR_USECASES[0];
   protected extra: Record<string, string> = {};
-  protected readonly countOf = (length: number, most: number) => `${length}/${most}`;
 
   ngOnInit() {
     // The phone is back in its own network.

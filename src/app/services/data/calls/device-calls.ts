@@ -17,6 +17,7 @@ import type { SensorLastReading } from '../../../model/sensor';
 import type { SensorSettings } from '../../../model/sensor-slots';
 import type { SensorSeries } from '../../../model/sensor-stats';
 import type { SwitchHistoryEvent } from '../../../model/switch-history';
+import type { QrCall } from '../../../model/tables/qr-tags';
 import { ask, get, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
@@ -111,7 +112,7 @@ export const deviceCalls = {
   postSmartConfigInit: post<unknown[]>('userdevices/smart_config'),
   postSmartConfigGetPass: post<{ epass: string }>('userdevices/smart_config_pass'),
   postBlinkbDevice: post('userdevices/smart_config/blink'),
-  postGetQRHistoryData: post<unknown[]>('userdevices/qr_video_history'),
+  postGetQRHistoryData: post<QrCall[]>('userdevices/qr_video_history'),
   postBlockQRClient: post('userdevices/qr_block_client'),
   getUserVideoCall: get<VideoCallState, [call: VideoCall]>(
     ({ qd_id, connection_id, session_id }) =>

@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './fixtures';
+import type { SimulatedHome } from './fixtures';
+
+const tile = (page: Page, name: string) => page.locator('special-device').filter({ hasText: name });
+
+const sent = async (home: SimulatedHome, path: string) =>
+  (await home.log()).findLast((entry) => entry.method === 'POST' && entry.path?.includes(path))?.body;
+
+test('a printed doorbell tells who called, and becomes the tag of a pet', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await tile(page, 'Gate Bell').getByRole('button').first().click();
+  const bell = page.locator('qr-doorbell');
+  await expect(bell.getByRole('heading', { level: 3 })).toHaveText(['Answered Call', 'Missed Call']);
+
+  const missed = bell.getByRole('listitem').filter({ hasText: 'Missed Call' });
+  await home.faults({ path: 'userdevices/qr_block_client', status: 500, times: 1 });
+  await missed.getByRole('button', { name: 'Block Caller' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await missed.getByRole('button', { name: 'Block Caller', exact: true }).click();
+  await expect(missed.getByRole('button', { name: 'Un-Block Caller' })).toBeVisible();
+  await expect(bell.getByRole('button', { name: 'Block Caller', exact: true })).toHaveCount(1);
+
+  const settings = page.locator('qr-doorbell-config');
+  const choose = async (field: string, choice: string) => {
+    await settings
+      .locator('ion-select')
+      .filter({ has: page.getByRole('button', { name: field }) })
+      .click();
+    await page.locator('ion-action-sheet').getByText(choice).click();
+    await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  };
+  await bell.getByRole('button', { name: 'Edit' }).click();
+  await choose('Use as', 'Pet Tag');
+  await settings.getByLabel('Pet Name').fill('Bruno');
+  await choose('Animal/Breed', 'Dog');
+  await settings.getByRole('button', { name: 'Save' }).click();
+  await expect(bell.getByText('Pet Tag')).toBeVisible();
+  expect(await sent(home, 'userdevices/userdevice')).toMatchObject({
+    'meta.qr_meta': { usecase: 'PET_TAG', pet_name: 'Bruno', pet_type: 'dog' },
+  });
+
+  await bell.getByRole('button', { name: 'Edit' }).click();
+  await expect(settings.getByLabel('Pet Name')).toHaveValue('Bruno');
+  await choose('Use as', 'QR Video Doorbell');
+  await settings.getByRole('button', { name: 'Save' }).click();
+  await expect(bell.getByText('QR Video Doorbell')).toBeVisible();
+  expect(await sent(home, 'userdevices/userdevice')).toHaveProperty(['meta.qr_meta'], {
+    usecase: 'VIDEO_DOORBELL',
+  });
+});
+
+test("a camera's live view opens in the app's colours, for the home that is current", async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await tile(page, 'Porch Camera').getByRole('button').first().click();
+  const opened = async () =>
+    (await home.log()).find(
+      ({ path }) => path?.includes('PartnerCloud') && path.includes('startCameraLivePlay'),
+    );
+  await expect.poll(async () => JSON.stringify(await opened())).toContain('cam6c');
+  await expect(tile(page, 'Porch Camera').getByRole('button').first()).toBeEnabled();
+});
+
+test('a camera shows what it has noticed, with the picture', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page
+    .getByRole('button', { name: /Porch Camera$/ })
+    .last()
+    .click();
+  const alerts = page.locator('app-ty-notifications');
+  await expect(alerts.getByRole('listitem')).toContainText(['Movement Alert', 'Doorbell']);
+  await expect(alerts.getByRole('listitem')).toHaveCount(2);
+  await alerts.getByRole('button', { name: 'Motion detected' }).click();
+  const picture = page.locator('ion-modal figure img');
+  await expect(picture).toBeVisible();
+  await page.locator('ion-modal').getByRole('button', { name: 'Close' }).click();
+  await expect(picture).toHaveCount(0);
+});
+
+test('the owner of an IP camera changes it, shares it and deletes it', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.locator('page-profile').getByText('Devices', { exact: true }).click();
+  await page.locator('page-sboard-list').getByText('Driveway', { exact: true }).click();
+  const details = page.locator('page-camera-details');
+
+  await details.getByRole('button', { name: 'Edit' }).click();
+  const edit = page.locator('page-edit-camera');
+  await edit.getByLabel('Name', { exact: true }).fill('Gate');
+  await edit.getByLabel('Port', { exact: true }).fill('0');
+  await edit.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('alertdialog', { name: 'Invalid Port' }).getByRole('button').click();
+  await edit.getByLabel('Port', { exact: true }).fill('8554');
+  await edit.getByLabel('IP Address 4').fill('300');
+  await edit.getByRole('button', { name: 'Save' }).click();
+  await expect(edit).toHaveCount(0);
+  await expect(details.getByText('Gate').first()).toBeVisible();
+  expect(await sent(home, 'camera/edit')).toMatchObject({ name: 'Gate', url: '192.168.1.255' });
+
+  await details.getByRole('button', { name: 'Manage Access' }).click();
+  const users = page.locator('page-camera-users');
+  await expect(users.getByRole('checkbox').first()).toBeDisabled();
+  await users.getByRole('checkbox').nth(1).click();
+  await users.getByRole('button', { name: 'Save' }).click();
+  await expect(users).toHaveCount(0);
+  expect((await sent(home, 'camera/toggle_access')) as object).toHaveProperty('users.length', 1);
+
+  await details.getByRole('button', { name: 'Delete Camera' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('Camera deleted')).toBeVisible();
+  await expect(page.locator('page-sboard-list').getByText('Gate', { exact: true })).toHaveCount(0);
+});

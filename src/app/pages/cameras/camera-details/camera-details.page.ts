@@ -1,0 +1,74 @@
+import { Component, inject } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { cameraIdOf } from '../../../model/ip-cameras';
+import type { CameraRecord } from '../../../model/ip-cameras';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+
+/** A camera that is reached by its address: what it is, and who looks after it. */
+@Component({
+  selector: 'page-camera-details',
+  templateUrl: './camera-details.page.html',
+  styleUrl: './camera-details.page.css',
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class CameraDetailsPage {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
+  private readonly toasts = inject(ToastService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly cam = this.navigation.state<{ cam: CameraRecord }>().cam;
+  protected readonly can_manage_users = !!this.cam?.owner && this.cam.owner === this.local.getUser()?._id;
+
+  protected goToEdit = () => void this.navigation.open('EditCameraPage', { cam: this.cam });
+  protected goToManage = () => void this.navigation.open('CameraUsersPage', { cam: this.cam });
+
+  protected deleteCam() {
+    const text = (key: string) => this.translate.instant(key) as string;
+    const remove = () => {
+      const request = { camera_id: cameraIdOf(this.cam!), home_id: this.local.getCurrentHome() };
+      this.data.postDeleteCamera(request, () => {
+        void this.navigation.pop();
+        void this.toasts.bottomToast_Short(text('CameraDetailsPage.cameraDeleted'));
+      });
+    };
+    void this.alerts.showConfirm(
+      text('common.areYouSure'),
+      text('CameraDetailsPage.deleteCamera2'),
+      text('common.cancel'),
+      text('common.delete'),
+      () => undefined,
+      remove,
+    );
+  }
+}

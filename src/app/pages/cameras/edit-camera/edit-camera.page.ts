@@ -1,0 +1,92 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonButtons,
+  IonCheckbox,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonInput,
+  IonSelect,
+  IonSelectOption,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import type { RoomRecord } from '../../../model/home';
+import { cameraFault, cameraIdOf } from '../../../model/ip-cameras';
+import type { CameraRecord } from '../../../model/ip-cameras';
+import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** Changes a camera's name, its room, and how it is reached. */
+@Component({
+  selector: 'page-edit-camera',
+  templateUrl: './edit-camera.page.html',
+  styleUrl: './edit-camera.page.css',
+  imports: [
+    FormsModule,
+    IonButton,
+    IonButtons,
+    IonCheckbox,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class EditCameraPage implements OnInit {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) cam!: CameraRecord;
+
+  protected rooms: RoomRecord[] = [];
+  protected room_id: string | null = null;
+  protected address: { part: number | string | null }[] = [];
+  protected form!: Pick<
+    CameraRecord,
+    | 'name'
+    | 'udp_offline_port'
+    | 'udp_auth_username'
+    | 'udp_auth_password'
+    | 'http_offline_port'
+    | 'udp_online_port'
+    | 'http_online_port'
+  >;
+
+  ngOnInit() {
+    const { name, url, room_id, udp_offline_port, udp_auth_username, udp_auth_password } = this.cam;
+    const { http_offline_port, udp_online_port, http_online_port } = this.cam;
+    const access = { udp_offline_port, udp_auth_username, udp_auth_password, http_offline_port };
+    this.form = { name, ...access, udp_online_port, http_online_port };
+    this.room_id = room_id?._id ?? null;
+    if (url) this.address = url.split('.').map((part) => ({ part }));
+    this.data.getHomesRooms(this.local.getCurrentHome()!, ({ rooms }) => (this.rooms = rooms));
+  }
+
+  protected updateCam() {
+    const { form, cam, room_id } = this;
+    const parts = this.address.map(({ part }) => part);
+    const fault = cameraFault(parts, form.udp_offline_port, form.udp_auth_username, form.udp_auth_password);
+    if (fault) return void this.alerts.showAlert(...fault);
+    const url = cam.url && parts.join('.');
+    const request = { camera_id: cameraIdOf(cam), ...form, room_id, url, use_online: cam.use_online };
+    this.data.postEditCamera(request, () => {
+      const room = this.rooms.find(({ _id }) => _id === room_id) ?? (room_id ? cam.room_id : null);
+      Object.assign(cam, form, { url, room_id: room });
+      void this.navigation.close(cam);
+    });
+  }
+}

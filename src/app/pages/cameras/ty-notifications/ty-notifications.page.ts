@@ -1,0 +1,81 @@
+import { DatePipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import type { OnInit } from '@angular/core';
+import {
+  IonBackButton,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonModal,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import type { CameraAlert } from '../../../native/partner-cloud';
+import { Platform } from '../../../native/platform';
+import { TyService } from '../../../services/links/ty.service';
+import { LoaderService } from '../../../services/ui/loader.service';
+
+const ALLOWED_TYPES: Record<string, string> = {
+  MOVEMENT_DETECT_MSG: 'Movement Alert',
+  ipc_doorbell: 'Doorbell',
+};
+const LIMIT = 100;
+
+/** What a camera or a video doorbell has noticed, with its pictures. */
+@Component({
+  selector: 'app-ty-notifications',
+  templateUrl: './ty-notifications.page.html',
+  styleUrl: './ty-notifications.page.css',
+  imports: [
+    DatePipe,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonModal,
+    IonTitle,
+    IonToolbar,
+    TranslatePipe,
+  ],
+})
+export class TyNotificationsPage implements OnInit {
+  private readonly loader = inject(LoaderService);
+  private readonly platform = inject(Platform);
+  private readonly ty = inject(TyService);
+
+  private readonly devId = inject(NavigationService).state<{ devId: string }>().devId;
+  protected readonly labels = ALLOWED_TYPES;
+  protected readonly pattern = 'dd MMM, yyyy hh:mm a';
+  protected notifications: CameraAlert[] = [];
+  /** The alert whose picture fills the screen. */
+  protected shown?: CameraAlert;
+
+  constructor() {
+    addIcons({ 'alert-circle-outline': alertCircleOutline });
+  }
+
+  async ngOnInit() {
+    if (!this.devId) return;
+    void this.loader.showLoading();
+    // The partner's kit counts in seconds on iOS, and in milliseconds on Android.
+    const { isIos } = this.platform;
+    const period = {
+      startTime: isIos ? '1441540725' : '1441540725977',
+      endTime: String(isIos ? Math.floor(Date.now() / 1000) : Date.now()),
+    };
+    await this.ty.cameraGetImagesOnMotionDetection(
+      { devId: this.devId, ...period, limit: LIMIT, offset: 0 },
+      ({ datas = [] }) => (this.notifications = datas.filter(({ msgCode }) => ALLOWED_TYPES[msgCode])),
+      () => undefined,
+    );
+    await this.loader.dismiss();
+  }
+}
