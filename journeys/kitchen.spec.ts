@@ -25,6 +25,8 @@ const orders = async (home: SimulatedHome) =>
 /** Pushes the thumb along its track, by a part of the way. */
 async function slide(page: Page, part: number) {
   const thumb = page.getByRole('button', { name: 'slide to start' });
+  // Let go half-way, it is still on its way back.
+  await thumb.hover();
   const track = (await page.locator('slide-to-start').boundingBox())!;
   const { x, y, width, height } = (await thumb.boundingBox())!;
   await page.mouse.move(x + width / 2, y + height / 2);
