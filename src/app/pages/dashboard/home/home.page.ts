@@ -1,7 +1,6 @@
 import { NgTemplateOutlet, TitleCasePipe } from '@angular/common';
 import { ChangeDetectorRef, Component, inject } from '@angular/core';
 import {
-  IonBadge,
   IonButton,
   IonButtons,
   IonContent,
@@ -14,7 +13,7 @@ import {
 import type { ViewDidLeave, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { add, addCircleOutline, caretDown, flash, lockClosed, notifications } from 'ionicons/icons';
+import { add, addCircleOutline, caretDown, flash, lockClosed } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
@@ -45,6 +44,7 @@ import { HomeChannels } from './home-channels';
 import { HomeEnergy } from './home-energy';
 import { HomeLockComponent } from './home-lock.component';
 import { HomeShortcuts } from './home-shortcuts';
+import { NotificationBellComponent } from '../../../shared/notification-bell.component';
 
 /** The first tab: how the home is doing, and what its members do most. */
 @Component({
@@ -52,11 +52,11 @@ import { HomeShortcuts } from './home-shortcuts';
   templateUrl: './home.page.html',
   styleUrls: ['./home.page.css', './home-looks.css'],
   imports: [
+    NotificationBellComponent,
     ChartComponent,
     CountsComponent,
     DevicesListComponent,
     HomeLockComponent,
-    IonBadge,
     IonButton,
     IonButtons,
     IonContent,
@@ -113,7 +113,6 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
       'caret-down': caretDown,
       flash,
       'lock-closed': lockClosed,
-      notifications,
     });
   }
 

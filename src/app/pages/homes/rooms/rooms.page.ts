@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
 import {
-  IonBadge,
   IonButton,
   IonButtons,
   IonContent,
@@ -16,15 +15,7 @@ import {
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import {
-  add,
-  bulbOutline,
-  cloudOfflineOutline,
-  cloudOutline,
-  notificationsOutline,
-  reorderThree,
-  settings,
-} from 'ionicons/icons';
+import { add, bulbOutline, cloudOfflineOutline, cloudOutline, reorderThree, settings } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { build } from '../../../model/build-settings';
 import type { DeviceMessage, UserDevice } from '../../../model/device';
@@ -48,6 +39,7 @@ import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
 import { RoomComponent } from '../room-tile/room.component';
 import { SpecialDeviceComponent } from '../room-tile/special-device.component';
 import { LooseSwitches } from './loose-switches';
+import { NotificationBellComponent } from '../../../shared/notification-bell.component';
 
 /** The home's rooms, and what stands in none of them. */
 @Component({
@@ -55,7 +47,7 @@ import { LooseSwitches } from './loose-switches';
   templateUrl: './rooms.page.html',
   styleUrl: './rooms.page.css',
   imports: [
-    IonBadge,
+    NotificationBellComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -107,7 +99,6 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
       'bulb-outline': bulbOutline,
       'cloud-offline-outline': cloudOfflineOutline,
       'cloud-outline': cloudOutline,
-      'notifications-outline': notificationsOutline,
       'reorder-three': reorderThree,
       settings,
     });

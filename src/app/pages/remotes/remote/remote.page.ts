@@ -19,7 +19,7 @@ import {
 import type { RefresherCustomEvent, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { add, notifications } from 'ionicons/icons';
+import { add } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { build } from '../../../model/build-settings';
 import type { DeviceMessage, DeviceReachability, FactoryDeviceInfo } from '../../../model/device';
@@ -36,6 +36,7 @@ import { BlasterContact } from '../blasters/blaster-contact.service';
 import { NewRemote } from '../create-ir-app/new-remote.service';
 import { RemoteComponent } from '../remote-card/remote.component';
 import { RemoteOpener } from './remote-opener';
+import { NotificationBellComponent } from '../../../shared/notification-bell.component';
 
 const ALL = 'All';
 
@@ -45,6 +46,7 @@ const ALL = 'All';
   templateUrl: './remote.page.html',
   styleUrl: './remote.page.css',
   imports: [
+    NotificationBellComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -102,7 +104,7 @@ export class RemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   private custom_remote_id?: string;
 
   constructor() {
-    addIcons({ add, notifications });
+    addIcons({ add });
   }
 
   ionViewWillEnter() {

@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
 import {
-  IonBadge,
   IonButton,
   IonButtons,
   IonContent,
@@ -25,7 +24,6 @@ import {
   alertCircleOutline,
   bulb,
   location,
-  notifications,
   partlySunny,
   pauseCircle,
   playCircle,
@@ -43,6 +41,7 @@ import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { HomeAutomations } from '../home-automations.service';
+import { NotificationBellComponent } from '../../../shared/notification-bell.component';
 
 type View = 'scenes' | 'workflows';
 
@@ -66,7 +65,7 @@ const TRANSITIONS: Record<number, string> = {
   templateUrl: './scenes.page.html',
   styleUrl: './scenes.page.css',
   imports: [
-    IonBadge,
+    NotificationBellComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -119,7 +118,6 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
       'alert-circle-outline': alertCircleOutline,
       bulb,
       location,
-      notifications,
       'partly-sunny': partlySunny,
       'pause-circle': pauseCircle,
       'play-circle': playCircle,
