@@ -20,7 +20,7 @@ export interface ChannelEntry {
 @Component({
   selector: 'channel-row',
   template: `
-    <button type="button" class="channel" [disabled]="!canOpen" (click)="opened.emit()">
+    <button type="button" class="channel" (click)="opened.emit()">
       <img [src]="channel.thumbnail" alt="" loading="lazy" (error)="channel.thumbnail = none" />
       <span>
         <strong>{{ channel.channel_name }}</strong>
@@ -55,7 +55,6 @@ export interface ChannelEntry {
 export class ChannelRowComponent {
   @Input({ required: true }) channel!: ChannelEntry;
   @Input() detail: string | number = '';
-  @Input() canOpen = false;
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly watched = new EventEmitter<void>();
   @Output() readonly marked = new EventEmitter<void>();

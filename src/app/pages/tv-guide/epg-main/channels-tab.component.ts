@@ -26,7 +26,6 @@ export class ChannelsTabComponent {
   protected readonly marks = inject(ChannelMarks);
 
   @Input({ required: true }) box!: GuideBox;
-  @Input() canOpen = false;
   @Output() readonly opened = new EventEmitter<ChannelEntry>();
   @Output() readonly watched = new EventEmitter<string>();
 

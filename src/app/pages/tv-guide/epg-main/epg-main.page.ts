@@ -114,9 +114,9 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
   private readonly store = inject(PersistentStore);
   private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
 
   @ViewChild(ChannelsTabComponent) private channelsTab?: ChannelsTabComponent;
   @ViewChild(FavouritesTabComponent) private favouritesTab?: FavouritesTabComponent;

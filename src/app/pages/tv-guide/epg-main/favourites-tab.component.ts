@@ -32,8 +32,6 @@ export class FavouritesTabComponent {
   private readonly marks = inject(ChannelMarks);
 
   @Input({ required: true }) box!: GuideBox;
-  @Input() canOpen = false;
-  @Input() hasDetails = false;
   @Output() readonly opened = new EventEmitter<ChannelEntry>();
   @Output() readonly watched = new EventEmitter<string>();
   @Output() readonly detailed = new EventEmitter<FavouriteProgramme>();

@@ -8,7 +8,7 @@ import type { Programme } from '../../../model/programmes';
 @Component({
   selector: 'programme-line',
   template: `
-    <button type="button" class="channel" [disabled]="!canOpen" (click)="opened.emit()">
+    <button type="button" class="channel" (click)="opened.emit()">
       <img [src]="poster" alt="" (error)="poster = none" />
       <span>
         <strong>{{ title }}</strong>
@@ -39,7 +39,6 @@ export class ProgrammeLineComponent {
   get program() {
     return this.shown;
   }
-  @Input() canOpen = false;
   @Input() isMarked = false;
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly unmarked = new EventEmitter<void>();
