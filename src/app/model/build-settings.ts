@@ -11,6 +11,10 @@ export interface BrandFlags {
   enable_truecaller?: boolean;
   enable_otp_login?: { value?: boolean; strict?: boolean; otp_plus_password?: boolean };
   disable_epg?: { android?: boolean; ios?: boolean };
+  /** Without effect: the partner's cloud is used wherever the phone can reach it. */
+  enable_ty?: boolean;
+  /** A second row of the same brand. */
+  duplicate?: boolean;
 }
 
 export interface VersionInfo {
@@ -57,7 +61,7 @@ export interface BuildSettings {
   BrandTable: Record<string, BrandFlags>;
   AppVersionInfo: Record<PhoneKind, VersionInfo>;
   PlatformVersionInfo: Record<PhoneKind, VersionInfo>;
-  AppIdentityTable: { prod: AppIdentity };
+  AppIdentityTable: { prod: AppIdentity } & Partial<Record<'dev' | 'staging' | 'local', AppIdentity>>;
   /** For linking a Google account. */
   google_sign_in: { scopes: string; webClientId: string; offline: boolean };
   DConsts: BuildConstants;

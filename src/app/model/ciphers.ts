@@ -27,7 +27,9 @@ export const getRandomIv = () => bytesToHex(randomBytes(16));
 /** `n` hexadecimal digits. */
 export const generateRandomBytes = (n: number) => bytesToHex(randomBytes(Math.ceil(n / 2))).slice(0, n);
 
-export const stringToBytes = (text: string) => Uint8Array.from(text, (character) => character.charCodeAt(0));
+/** One byte for each character, of which it keeps the lower half. */
+export const stringToBytes = (text: string) =>
+  Uint8Array.from({ length: text.length }, (_, at) => text.charCodeAt(at));
 export const buf2hex = (bytes: Uint8Array) => bytesToHex(bytes);
 export const str2hex = (text: string) => buf2hex(stringToBytes(text));
 export const hexStringToByte = (hex?: string) => hexToBytes(hex ?? '');

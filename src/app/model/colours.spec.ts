@@ -1,4 +1,4 @@
-import { averageColour, hexToHsv, hexToRGB, hexToRgbA, hsvToHex, shadeColor } from './colours';
+import { averageColour, hexToHsv, hexToRGB, hexToRGBA, hexToRgbA, hsvToHex, shadeColor } from './colours';
 
 describe('colours', () => {
   it.each([
@@ -12,6 +12,7 @@ describe('colours', () => {
 
   it('writes a colour as channels, with and without an opacity', () => {
     expect(hexToRGB('#FFAA00')).toBe('rgb(255, 170, 0)');
+    expect(hexToRGBA('#FFAA00', 0.5)).toBe('rgb(255, 170, 0, 0.5)');
     expect(['#fa0', '#0a0B0c', 'fa0', '#fa0f'].map((colour) => hexToRgbA(colour, 0.5))).toEqual([
       'rgba(255,170,0,0.5)',
       'rgba(10,11,12,0.5)',

@@ -4,6 +4,9 @@ export const componentToHex = (value: number) => value.toString(16).padStart(2, 
 
 export const rgbToHex = (r: number, g: number, b: number) => `#${[r, g, b].map(componentToHex).join('')}`;
 
+/** For channels that come as blue, green, red: they are written in the order given. */
+export const bgrToHex = rgbToHex;
+
 /** The text itself when it is a colour of three or six digits. */
 export const isHex = (text: string) => (/^#([\da-f]{3}){1,2}$/i.test(text) ? text : false);
 
@@ -16,6 +19,12 @@ export function hexToRGB1(colour: string): Rgb {
 export function hexToRGB(colour: string): string {
   const { r, g, b } = hexToRGB1(colour);
   return `rgb(${r}, ${g}, ${b})`;
+}
+
+/** Of #rrggbb alone, in the newer form of `rgb` with an opacity. */
+export function hexToRGBA(colour: string, alpha: number): string {
+  const { r, g, b } = hexToRGB1(colour);
+  return `rgb(${r}, ${g}, ${b}, ${alpha})`;
 }
 
 /** The colour with an opacity; empty for what is no colour. */

@@ -14,3 +14,6 @@ export const Consts: Readonly<typeof tables & BuildConstants> = Object.freeze({
   ...tables,
   ...build.DConsts,
 });
+
+/** Takes the constants that the backend sends with its metadata. None of them changes the build's. */
+export const applyServerConstants = (_constants: object): void => undefined;

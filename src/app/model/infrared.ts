@@ -71,6 +71,9 @@ export function maskToggle<
   return signal;
 }
 
+/** The same rule on the local network: both roads share the appliance's turn. */
+export const maskToggleOffline = maskToggle;
+
 /** Of two numbers of any size, decimal or with "0x". */
 export const XORStrings = (one: string | undefined, other: string | undefined) =>
   one && other ? `0x${(BigInt(one) ^ BigInt(other)).toString(16)}` : '';
@@ -84,7 +87,7 @@ export function getIrOfflineObject(
   const proto = get_protocol(signal.protocol);
   switch (kind === 'ac' ? (signal.type === 3 ? 3 : 2) : kind) {
     case 1: {
-      const { code, len, rpt_cnt } = maskToggle(signal, toggles);
+      const { code, len, rpt_cnt } = maskToggleOffline(signal, toggles);
       return protocolBody({ codes: [code], proto, length: len, repeat: Number(rpt_cnt) ? rpt_cnt : 1 });
     }
     case 2:

@@ -13,6 +13,8 @@ export class Platform {
   readonly name = platformName();
   readonly isAndroid = this.name === 'android';
   readonly isIos = this.name === 'ios';
+  /** The phone's system; nothing in a browser that poses as none. */
+  getPlatform = () => (this.name === 'mobileweb' ? undefined : this.name);
   /** The app has come back to the foreground. */
   readonly resumed = new Subject<void>();
 

@@ -20,6 +20,8 @@ export class LanguageService {
 
   changeLanguage(code: string) {
     this.translate.use(code);
+    // Screen readers choose their voice by it.
+    document.documentElement.lang = code;
     this.setLanguageInPrefs(code).catch((error) => console.warn('The language was not kept', error));
   }
 

@@ -46,6 +46,12 @@ describe('LocalService', () => {
     expect([local.getLocalIp('lamp.local'), local.getLocalIp('fan.local')]).toEqual([undefined, '10.0.0.7']);
   });
 
+  it('changes only the given settings of a light group, to darkness too', () => {
+    local.setGroup('g1', { tempColor: 'K4000', brightness: 40 });
+    local.setGroup('g1', { brightness: 0 });
+    expect(local.getGroup('g1')).toEqual({ tempColor: 'K4000', brightness: 0 });
+  });
+
   it('clears who was signed in, and only that', async () => {
     const heard: unknown[] = [];
     TestBed.inject(EventsService).subscribe('qevo_logout', () =>

@@ -201,7 +201,9 @@ export class LocalService {
   setGroup(key: string, values: { myColor?: unknown; tempColor?: unknown; brightness?: unknown }) {
     const known = readJson<object>(`grp_${key}`);
     const { myColor, tempColor, brightness } = values;
-    const given = Object.entries({ myColor, tempColor, brightness }).filter(([, value]) => value);
+    const given = Object.entries({ myColor, tempColor, brightness }).filter(
+      ([, value]) => value !== undefined,
+    );
     writeJson(`grp_${key}`, known ? { ...known, ...Object.fromEntries(given) } : values);
   }
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { build } from '../model/build-settings';
+import { applyServerConstants } from '../model/consts';
 import { Platform } from '../native/platform';
 import { DataService } from './data/data.service';
 import { LocalService } from './local.service';
@@ -62,13 +63,15 @@ export class MetaService {
     return undefined;
   }
 
-  private fetch(): Promise<AppMetadata | undefined> {
-    return new Promise((resolve) =>
+  private async fetch(): Promise<AppMetadata | undefined> {
+    const meta = await new Promise<AppMetadata | undefined>((resolve) =>
       this.data.getMeta(
-        (meta) => resolve(meta as AppMetadata),
+        (reply) => resolve(reply as AppMetadata),
         () => resolve(undefined),
       ),
     );
+    if (meta?.meta_const) applyServerConstants(meta.meta_const);
+    return meta;
   }
 
   private async readRow(): Promise<string | undefined> {

@@ -1,4 +1,4 @@
-import { goToGoogleSearch, goToLegal, goToStreamingApps, goToWikiPage } from './web-links';
+import { goToGoogleSearch, goToLegal, goToStreamingApps, goToWikiPage, goToWikiSearch } from './web-links';
 
 it.each<[string, () => false, string | undefined]>([
   [
@@ -6,6 +6,7 @@ it.each<[string, () => false, string | undefined]>([
     () => goToGoogleSearch('Tom & Jerry'),
     'https://search.test/?q=Tom%20%26%20Jerry',
   ],
+  ['the article on any text', () => goToWikiSearch('What? No!'), 'https://wiki.test/What%3F%20No!'],
   ['an article by its title', () => goToWikiPage('Tom_(cat)'), 'https://wiki.test/Tom_(cat)'],
   ['a programme', () => goToStreamingApps('YouTube', 'YouTube:a1:t=5'), 'https://video.test/a1'],
   ['no service that the build has no address for', () => goToStreamingApps('zee5', 'zee5:a1'), undefined],

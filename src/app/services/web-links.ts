@@ -14,6 +14,7 @@ export const goToTerms = () => goToAnyUrl(Consts.terms_conditions_link);
 export const goToLegal = () => goToAnyUrl(Consts.legal_link);
 export const goToQevoBuyNow = () => goToAnyUrl(Consts.qevo_buy_now_link);
 export const goToRemoteAddingVideo = () => goToAnyUrl(Consts.remote_adding_video);
+export const goTOTutorialsPage = () => goToAnyUrl(Consts.tutorials_link);
 
 export const goToFbPage = () => goToAnyUrl(Consts.fb_page_link);
 export const goToInstaPage = () => goToAnyUrl(Consts.insta_page_link);
@@ -31,27 +32,40 @@ export const goToGoogleSearch = (text: string) =>
   goBehind(Consts.google_search_deep_link, encodeURIComponent(text));
 export const goToYoutubeSearch = (text: string) =>
   goBehind(Consts.youtube_search_deep_link, encodeURIComponent(text));
+export const goToImdbSearch = (text: string) => goBehind(Consts.imdb_search_link, encodeURIComponent(text));
+export const goToWikiSearch = (text: string) => goBehind(Consts.wikipedia_link, encodeURIComponent(text));
 export const goToImdbPage = (id: string) => goBehind(Consts.imdb_page_link, id);
 export const goToWikiPage = (title: string) => goBehind(Consts.wikipedia_link, title);
 
+export const goToOzee = (programme: string) => goBehind(Consts.ozee_deep_link, programme);
+export const goToZee5 = (programme: string) => goBehind(Consts.zee5_deep_link, programme);
+export const goToHotstar = (programme: string) => goBehind(Consts.hotstar_deep_link, programme);
+export const goToErosNow = (programme: string) => goBehind(Consts.eros_now_deep_link, programme);
+export const goToYouTube = (programme: string) => goBehind(Consts.youtube_deep_link, programme);
+export const goToSonyLiv = (programme: string) => goBehind(Consts.sony_liv_deep_link, programme);
+export const goToSunNxt = (programme: string) => goBehind(Consts.sun_nxt_deep_link, programme);
+export const goToDittoTv = (programme: string) => goBehind(Consts.ditto_tv_deep_link, programme);
+export const goToVoot = (programme: string) => goBehind(Consts.voot_deep_link, programme);
+export const goToSpuul = (programme: string) => goBehind(Consts.spuul_deep_link, programme);
+export const goToYuppTv = (programme: string) => goBehind(Consts.yupp_tv_deep_link, programme);
+export const goToBoxTv = (programme: string) => goBehind(Consts.box_tv_deep_link, programme);
+
 /** The streaming services by their ids in the TV guide. */
-const STREAMING = {
-  ozee: 'ozee_deep_link',
-  zee5: 'zee5_deep_link',
-  hotstar: 'hotstar_deep_link',
-  erosnow: 'eros_now_deep_link',
-  YouTube: 'youtube_deep_link',
-  sonyliv: 'sony_liv_deep_link',
-  sunnxt: 'sun_nxt_deep_link',
-  dittotv: 'ditto_tv_deep_link',
-  voot: 'voot_deep_link',
-  spuul: 'spuul_deep_link',
-  yupptv: 'yupp_tv_deep_link',
-  boxtv: 'box_tv_deep_link',
-} as const;
+const STREAMING: Readonly<Partial<Record<string, (programme: string) => false>>> = {
+  ozee: goToOzee,
+  zee5: goToZee5,
+  hotstar: goToHotstar,
+  erosnow: goToErosNow,
+  YouTube: goToYouTube,
+  sonyliv: goToSonyLiv,
+  sunnxt: goToSunNxt,
+  dittotv: goToDittoTv,
+  voot: goToVoot,
+  spuul: goToSpuul,
+  yupptv: goToYuppTv,
+  boxtv: goToBoxTv,
+};
 
 /** Opens a programme at its streaming service. The guide's link is the service's name, a colon and the programme. */
-export function goToStreamingApps(service: string | undefined, link: string): false {
-  const setting = STREAMING[service as keyof typeof STREAMING];
-  return setting ? goBehind(Consts[setting], link.split(':')[1] ?? '') : false;
-}
+export const goToStreamingApps = (service = '', link: string): false =>
+  STREAMING[service]?.(link.split(':')[1] ?? '') ?? false;

@@ -1,11 +1,15 @@
 export interface DeviceCategory {
   display_name: string;
+  description: string;
+  tags: readonly string[];
   /** The model codes stand in the group "NA". A model can belong to several categories. */
   identifiers: readonly { name: string; identifiers: readonly string[] }[];
 }
 
 const category = (display_name: string, ...identifiers: string[]): DeviceCategory => ({
   display_name,
+  description: '',
+  tags: [],
   identifiers: [{ name: 'NA', identifiers }],
 });
 

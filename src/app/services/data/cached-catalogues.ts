@@ -117,6 +117,8 @@ export class CachedCatalogues extends TabledRequests {
   ) {
     const stored = await this.store.getADoc('provider', provider);
     if (!stored?.length) return this.getProviderMapfromServer(provider, ok, err, options);
+    // Its key is no channel.
+    for (const document of stored) delete document._id;
     ok(stored as unknown as ProviderChannels);
     const { version = 0 } = stored[2] as { version?: number };
     this.getLatestProviderMapVersion(provider, ({ channel_map_version }) => {

@@ -46,6 +46,13 @@ describe('PersistentStore', () => {
     ]);
   });
 
+  it('reads what an older version left in the clear, and seals it', async () => {
+    localStorage.setItem('qevo__db/qevoreftok', 'head.old-token.sign');
+    for (let reads = 0; reads < 2; reads++)
+      expect(await store.getPlainData('qevoreftok')).toBe('head.old-token.sign');
+    expect(JSON.stringify(localStorage)).not.toContain('old-token');
+  });
+
   it('replaces a stored codeset only when forced to', async () => {
     await store.downloadRemote({ _id: 'c1', version: 1 } as never);
     await store.downloadRemote({ _id: 'c1', version: 2 } as never);

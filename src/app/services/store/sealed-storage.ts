@@ -6,6 +6,8 @@ import type { KeyValueStorage } from '../../native/key-value';
 import { secureStorage } from '../../native/secure-storage';
 
 const NONCE = 12;
+/** Nonce, tag and a value of at least one character. */
+const SEALED = /^[\da-z+/]{38,}={0,2}$/i;
 
 /**
  * JSON values by key, encrypted at rest: they hold tokens, passwords and the secrets of devices. The key to them
@@ -26,8 +28,12 @@ export class SealedStorage {
 
   get = (key: string): Promise<unknown> =>
     this.inTurn(async (storage) => {
-      const sealed = await storage.get(key);
-      return sealed === undefined ? null : this.unseal(key, sealed);
+      const stored = await storage.get(key);
+      if (stored === undefined) return null;
+      if (SEALED.test(stored)) return this.unseal(key, stored);
+      // Left in the clear by an older version: from now on it is sealed too.
+      await storage.set(key, this.seal(key, JSON.stringify(stored)));
+      return stored;
     });
 
   set(key: string, value: unknown): Promise<void> {

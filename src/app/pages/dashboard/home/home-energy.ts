@@ -4,8 +4,15 @@ import type { HomeDevices } from '../../../model/device';
 import { dayEnergy } from '../../../model/energy';
 import type { DayEnergy } from '../../../model/energy';
 import { energyScope } from '../../../model/home-devices';
+import { CONF, getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+
+/** Whether the page's look has the chart or, as look 7, the figure alone. */
+function showsEnergy(): boolean {
+  const look = getPageTheme('HOME');
+  return !!CONF.pages.HOME?.blocks?.power[look] || look === 7;
+}
 
 /** What the home has used today. */
 @Injectable()
@@ -24,7 +31,7 @@ export class HomeEnergy {
     const isEnergyEstimated = this.local.getIsEnergyEstimated();
     const { deviceid_list, devices_switch_count_obj, isMetered } = energyScope(list);
     this.power_flag = isMetered || isEnergyEstimated;
-    if (!this.power_flag) return;
+    if (!this.power_flag || !showsEnergy()) return;
     void this.data.postGetEnergyData(
       {
         timefrom: new Date().setHours(0, 0, 0, 0),
