@@ -30,7 +30,8 @@ async function pick(page: Page, room: string, appliances: string[]) {
 
 /** How many of these the Home tab lists among what is on. */
 async function lampsOn(page: Page, names: RegExp) {
-  await page.getByRole('button', { name: 'Turned On' }).click();
+  // Opened before the first device has reported, the list would stay empty.
+  await page.getByRole('button', { name: /^Turned On: [1-9]/ }).click();
   const list = page.locator('page-device-statuses-list');
   await expect(list.getByRole('row').first()).toBeVisible();
   const count = await list.getByRole('row', { name: names }).count();

@@ -53,6 +53,11 @@ export default {
     if (!isProved) throw new Refusal(400, 'Unable to verify', { err: { message: 'Unable to verify' } });
     return signIn(asking, asking.world.accounts[0]);
   },
+  /** Google's word for who it is. */
+  'POST /user/authenticate/google': (asking) => {
+    asking.text('id_token');
+    return signIn(asking, asking.world.accounts[0]);
+  },
 
   'POST /user/authenticate/checkUser_exists': ({ world, body }) => {
     if (world.accountOf(body['email']) || world.accountOf(body['phone']))

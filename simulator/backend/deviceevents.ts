@@ -17,6 +17,9 @@ interface Recipe {
   type: number;
 }
 
+/** What was cooked, oldest first. */
+const cooked = own((_: Home): (CookingOrder & { _id: string; device: string; createdAt: number })[] => []);
+
 /** The recipes that users saved, by device. */
 const recipes = own((_: Home) => new Map<string, Recipe[]>());
 
@@ -73,6 +76,16 @@ export default {
     if (code === undefined) throw new Refusal(400, 'Unknown act_type');
     void asking.reach(asking.text('UDid')).move(code, asking.value('position'));
     return { status: 1 };
+  },
+  /** It goes all the way once, to learn how long that takes. */
+  'POST deviceevents/curtain_calib': (asking) => {
+    const device = asking.reach(asking.text('UDid'));
+    void device.move(1).then(() => device.move(-1));
+    return { status: 1 };
+  },
+  'GET deviceevents/is_online': ({ world, user }) => {
+    const devices = world.homesOf(user.id).flatMap((home) => home.devices);
+    return Object.fromEntries(devices.map(({ id, isReachable }) => [id, isReachable]));
   },
   'POST deviceevents/thermostat': (asking) => {
     const device = asking.reach(asking.text('UDid'));
@@ -181,14 +194,27 @@ export default {
   'POST deviceevents/cooking/session': (asking) => {
     const device = cookingDevice(asking, asking.text('userdevice'));
     asking.reach(device.id);
-    const order = asking.body as unknown as CookingOrder & { save_custom?: boolean };
+    const order = asking.body as unknown as CookingOrder & {
+      save_custom?: boolean;
+      dont_save_history?: boolean;
+    };
     void device.cook(order);
+    if (order.status && !order.dont_save_history)
+      cooked(device.home).push({ ...order, _id: newId(), device: device.id, createdAt: Date.now() });
     if (!order.save_custom) return { status: 1 };
     const { recipe_name = 'My Recipe', cycles = [], type } = order;
     const saved = { _id: newId(), recipe_name, cycles, type };
     const all = recipes(device.home);
     all.set(device.id, [...(all.get(device.id) ?? []), saved]);
     return { status: 1, _id: saved._id };
+  },
+  /** What the device cooked on that day. */
+  'GET userdevices/cooking/history': (asking) => {
+    const { id, home } = cookingDevice(asking, asking.text('qd_id'));
+    const day = new Date(asking.number('time')).toDateString();
+    return cooked(home).filter(
+      ({ device, createdAt }) => device === id && new Date(createdAt).toDateString() === day,
+    );
   },
   'POST deviceevents/cooking/get_default_recipes': (asking) => {
     cookingDevice(asking, asking.text('qd_id'));

@@ -32,20 +32,28 @@ function hoursOf(asking: Asking): number[] {
   return Array.from({ length: Math.min(count, 32 * 24) }, (_, at) => Math.floor(from / HOUR) + at);
 }
 
+/** What the devices used together in each hour of a day or each day of a month; nothing when it was nothing. */
+function sumsOf(asking: Asking): [slot: number, energy: number][] {
+  const devices = devicesOf(asking);
+  const isMonth = asking.text('interval') === 'month';
+  const sums = new Map<number, number>();
+  for (const hour of hoursOf(asking)) {
+    const time = new Date(hour * HOUR);
+    const slot = isMonth ? time.getDate() : time.getHours();
+    const sum = devices.reduce((all, device) => all + used(device, hour), 0);
+    sums.set(slot, (sums.get(slot) ?? 0) + sum);
+  }
+  return [...sums.values()].some(Boolean) ? [...sums] : [];
+}
+
 /** What the devices used. */
 export default {
-  'POST userdevices/new_energy_data': (asking) => {
-    const devices = devicesOf(asking);
-    const isMonth = asking.text('interval') === 'month';
-    const sums = new Map<number, number>();
-    for (const hour of hoursOf(asking)) {
-      const time = new Date(hour * HOUR);
-      const slot = isMonth ? time.getDate() : time.getHours();
-      const sum = devices.reduce((all, device) => all + used(device, hour), 0);
-      sums.set(slot, (sums.get(slot) ?? 0) + sum);
-    }
-    if (![...sums.values()].some(Boolean)) return [];
-    return [...sums].map(([_id, avg_energy]) => ({ _id, avg_energy }));
+  'POST userdevices/new_energy_data': (asking) =>
+    sumsOf(asking).map(([_id, avg_energy]) => ({ _id, avg_energy })),
+  /** In watts: of a day's hours, or of a month's days. */
+  'POST userdevices/new_power_data': (asking) => {
+    const seconds = (asking.text('interval') === 'month' ? DAY : HOUR) / 1000;
+    return sumsOf(asking).map(([_id, energy]) => ({ _id, avg_power: Math.round(energy / seconds) }));
   },
   'POST userdevices/devicewise_energy': (asking) => {
     const hours = hoursOf(asking);

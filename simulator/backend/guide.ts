@@ -126,12 +126,21 @@ export function reminder() {
   };
 }
 
+interface Offer {
+  _id: string;
+  provider_id?: string;
+  channels?: Record<string, string>;
+}
+
 /** What a user marked: channels and programmes, reminders by programme, recordings by programme. */
 const marks = own((_: Account) => ({
   channels: { ch101: 1, ch204: 1 } as Record<string, 1>,
   programmes: new Set<string>(),
   reminders: new Map<string, Record<string, unknown>>(),
   recordings: new Map<string, string>(),
+  ratings: new Map<string, object>(),
+  /** Channel numbers that the user offered. */
+  offers: [{ _id: idOf('offer'), provider_id: 'sky-hd', channels: { ch310: '7' } }] as Offer[],
 }));
 
 const provider = (asking: Asking) => {
@@ -237,9 +246,21 @@ export default {
     return { record_id };
   },
   'POST epg/record_cancel': (asking) => void marks(asking.user).recordings.delete(asking.text('program_id')),
-  'GET epg/user_rating': (asking) => {
-    asking.text('programid');
-    return {};
+  'GET epg/user_rating': (asking) => marks(asking.user).ratings.get(asking.text('programid')) ?? {},
+  'POST epg/user_rating': (asking) => {
+    marks(asking.user).ratings.set(asking.text('programid'), asking.body);
+    return { status: 1 };
+  },
+  'GET _channel_sub': ({ user }) => marks(user).offers,
+  'POST _channel_sub/create': ({ user, body }) => {
+    const offer = { ...body, _id: newId() };
+    marks(user).offers.push(offer);
+    return offer;
+  },
+  'POST _channel_sub/edit': (asking) => {
+    const offer = marks(asking.user).offers.find(({ _id }) => _id === asking.text('_id'));
+    if (!offer) throw new Refusal(404, 'There is no such offer');
+    return Object.assign(offer, asking.body);
   },
   'POST requestchannel/new': (asking) => void asking.text('channel_no'),
   'POST analytics/epg': () => ({ status: 1 }),

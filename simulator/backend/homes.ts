@@ -2,8 +2,9 @@ import type { HomeRecord } from '../../src/app/model/home';
 import type { Answers, Asking } from '../asking';
 import type { Home } from '../home/home';
 import type { World } from '../home/world';
-import { newId } from '../ids';
+import { idOf, newId } from '../ids';
 import { own } from '../own';
+import { recordsOf } from '../records';
 import { Refusal } from '../refusal';
 import { notify, takeAnswer } from './notifications';
 
@@ -12,6 +13,15 @@ interface JoinRequest {
   home: Home;
   user: string;
 }
+
+interface Router {
+  _id: string;
+  ssid?: string;
+  password?: string;
+}
+
+/** The Wi-Fi that the home's devices can join. */
+const routers = recordsOf<Router>('Router', ({ id, name }) => [{ _id: idOf('router', id), ssid: name }]);
 
 const joinRequests = own((_: World): JoinRequest[] => []);
 
@@ -25,7 +35,7 @@ const withMembers = (asking: Asking, home: Home): HomeRecord => ({
   isDefault: asking.user.profile.default_home === home.id,
   prim_user: userRecord(asking, home.members[0]),
   other_users: home.members.slice(1).map((id) => userRecord(asking, id)),
-  wifi_details: [],
+  wifi_details: routers.of(home).map(({ _id, ssid }) => ({ _id, ssid })),
 });
 
 /** Homes and who belongs to them. */
@@ -58,6 +68,13 @@ export default {
     const home = asking.ownHome(asking.text('home'), 'You are not the Prime User to delete the home');
     forget(world, home, home.members);
     world.homes.splice(world.homes.indexOf(home), 1);
+  },
+  /** A home gets a router, a router gets other values, and one that gets none goes. */
+  'POST homes/wifi': (asking) => {
+    const { home, id, ...router } = asking.body;
+    if (!id) return routers.add(asking, asking.text('home'), { ...router, ssid: asking.text('ssid') });
+    if (Object.keys(router).length) return routers.edit(asking, String(id), router);
+    return routers.remove(asking, String(id));
   },
   'POST homes/check_existing': (asking) => {
     const name = asking.text('name').trim().toLowerCase();

@@ -3,7 +3,9 @@ import type { Device } from '../devices/device';
 import type { Home } from '../home/home';
 import { codesets, irAppliances, PROVIDERS } from '../home/infrared';
 import type { IrAppliance } from '../home/infrared';
-import { idOf } from '../ids';
+import type { Account } from '../home/world';
+import { idOf, newId } from '../ids';
+import { own } from '../own';
 import { recordsOf } from '../records';
 import { Refusal } from '../refusal';
 
@@ -34,6 +36,9 @@ function listed(home: Home, appliance: IrAppliance) {
     paired_ud: short(home.device(appliance.paired_ud ?? undefined)),
   };
 }
+
+/** Remotes that users offered. */
+const offers = own((_: Account): object[] => []);
 
 function codesetOf(asking: Asking) {
   const codeset = codesets.find(({ _id }) => _id === asking.text('id'));
@@ -114,6 +119,13 @@ export default {
       .filter((codeset) => codeset.brand === brand && codeset.appliance === asking.text('type'))
       .map(toBeTested);
   },
+  'GET _remote_sub': ({ user }) => offers(user),
+  'POST _remote_sub/create': ({ user, body }) => {
+    const offer = { ...body, _id: newId() };
+    offers(user).push(offer);
+    return offer;
+  },
+
   'GET codesets': (asking) => [codesetOf(asking)],
   'GET codesets/latest_version': (asking) => ({ current_version: codesetOf(asking).version }),
 } satisfies Answers;

@@ -42,17 +42,27 @@ export default {
   },
   'GET sensors/settings': (asking) => {
     asking.device(asking.text('qd_id'));
-    const choice = (name: string, type: number) => {
-      const mandate_settings = [{ name: 'type_setting', value: type }];
-      return { name, type, presence_settings_name: 'presence_settings', mandate_settings };
-    };
-    const sensors = [choice('Temperature and Humidity', 1), choice('Motion', 2), choice('Gas', 3)];
-    return {
-      supported_sensors: [
-        { slot_name: 'Slot 1', sensors },
-        { slot_name: 'Slot 2', sensors },
-      ],
-      all_settings: { presence_settings: 'S{slotId}P', type_setting: 'S{slotId}T' },
-    };
+    return sensorSettings();
+  },
+  'GET userdevices/get_config_keys_av': () => sensorSettings(),
+  'GET userdevices/get_config_keys': (asking) => {
+    const { settings } = asking.device(asking.text('device_id'));
+    if (asking.query['q'] === 'supported_sensors') return sensorSettings();
+    return { config_keys: [...Object.keys(settings), ...asking.text('appends').split(',')] };
   },
 } satisfies Answers;
+
+function sensorSettings() {
+  const choice = (name: string, type: number) => {
+    const mandate_settings = [{ name: 'type_setting', value: type }];
+    return { name, type, presence_settings_name: 'presence_settings', mandate_settings };
+  };
+  const sensors = [choice('Temperature and Humidity', 1), choice('Motion', 2), choice('Gas', 3)];
+  return {
+    supported_sensors: [
+      { slot_name: 'Slot 1', sensors },
+      { slot_name: 'Slot 2', sensors },
+    ],
+    all_settings: { presence_settings: 'S{slotId}P', type_setting: 'S{slotId}T' },
+  };
+}

@@ -54,6 +54,10 @@ export default {
       power_flag: devices.some(({ model }) => model.reports_power),
     };
   },
+  'GET userdevices/get_curtains': (asking) => {
+    const { room, home } = asking.room(asking.text('room'));
+    return home.devicesIn(room._id).flatMap((device) => (device.state['curt'] ? [device.record()] : []));
+  },
   'GET userdevices/device': (asking) => asking.device(asking.text('userdevice')).record(),
   'GET userdevices/userdevice': (asking) => {
     const warranty = { warranty_start_date: '2026-01-15', expiry_date: '2027-01-15', initial_warranty: 365 };
@@ -157,6 +161,12 @@ export default {
     Object.assign(channel, fields);
     return channel;
   },
+  'POST sboards/addswitch': (asking) =>
+    asking.device(asking.text('sboard_id')).addChannel({
+      name: asking.text('name'),
+      type: asking.value('switch_type') ?? 'toggle',
+      appliance: asking.value('appliance_type') ?? 'Lights',
+    }),
 
   // Settings
   'GET userdevices/custom_commands': (asking) => {
@@ -173,6 +183,10 @@ export default {
   'GET userdevices/toggle_feature': (asking) => {
     const device = asking.reach(asking.text('_id'));
     void device.configure({ [settingName(asking.text('feature'))]: asking.text('action') });
+    return { status: 1 };
+  },
+  'GET userdevices/setting_update': (asking) => {
+    void asking.reach(asking.text('_id')).configure({ [asking.text('DPName')]: asking.text('DPValue') });
     return { status: 1 };
   },
   'GET userdevices/current_device_config': (asking) => {
@@ -211,6 +225,7 @@ export default {
     return { message: 'uptime of the device is 6 days', signalStrength: -58.4 };
   },
 
+  'GET qevodevice/device_config': (asking) => asking.device(asking.text('device_id')).factory(),
   'GET qevodevicetype': (asking) => {
     const name = asking.query['name'];
     return name ? models.filter(({ identifier }) => identifier === name) : models;

@@ -405,6 +405,15 @@ export class Device {
     };
   }
 
+  addChannel(plan: ChannelPlan): SwitchAppliance {
+    const channel = this.channel(plan, this.channels.length + 1);
+    this.channels.push(channel);
+    this.autoOff.push({ e: '0', t: 0 });
+    this.state.relays = [...(this.state.relays ?? []), 0];
+    if (plan.type === 'regulator') this.state.dimmers = [...(this.state.dimmers ?? []), 0];
+    return channel;
+  }
+
   private needChannel(no: number) {
     if (!this.channels.some(({ switch_no }) => switch_no === no))
       throw new Refusal(404, `${this.name} has no channel ${no}`);

@@ -38,12 +38,12 @@ export class PushNotifications {
     await push.addListener('received', (message: ReceivedPush) => this.zone.run(() => this.receive(message)));
     const { message } = await push.getLaunchNotification();
     if (message) this.open(message);
-    await this.bind(this.local.getUser()._id, this.local.getToken());
+    await this.setExternalUserId(this.local.getUser()._id, this.local.getToken());
     await this.registerForVideoStreamEvents();
   }
 
   /** Lets the push service deliver to this user; the token's signature proves who asks. */
-  async bind(id: string | undefined, token: string): Promise<void> {
+  async setExternalUserId(id: string | undefined, token: string): Promise<void> {
     if (!id || !token || this.platform.name === 'mobileweb') return;
     const result = await push.setExternalUserId({ id, hash: token.split('.')[2] }).catch(() => undefined);
     if (!result || result.push?.success === true || result.push?.success === 1) return;

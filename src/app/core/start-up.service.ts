@@ -86,7 +86,7 @@ export class StartUp {
     this.platform.resumed.subscribe(() => this.resume());
     if (this.platform.isAndroid) {
       attempt('channel for notifications', this.nfc.createNotificationChannel());
-      attempt('account link', this.checkForAccountLink());
+      attempt('account link', this.initAppFlip());
       attempt('tags', this.tags.initNFC());
     }
     attempt('splash screen', splashScreen.hide());
@@ -107,7 +107,7 @@ export class StartUp {
   }
 
   private async checkForUpdate() {
-    const answer = await this.meta.checkForUpdate();
+    const answer = await this.meta.getMetaService('APP_UPDATE');
     if (answer === -1) return;
     const isFixed = { backdropDismiss: false };
     if (answer.meta_data.server_maintenance === 1) {
@@ -207,7 +207,7 @@ export class StartUp {
   }
 
   /** A voice assistant's app may have opened this one to have the account linked. */
-  private async checkForAccountLink() {
+  private async initAppFlip() {
     const { request } = await appFlip.getInitialPushPayload();
     if (request && this.navigation.has('AppFlipPage'))
       await this.navigation.open('AppFlipPage', { from: 'flip' });

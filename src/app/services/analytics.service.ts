@@ -5,7 +5,7 @@ import { Platform } from '../native/platform';
 import { analytics } from '../native/telemetry';
 import { LocalService } from './local.service';
 
-const DIMENSIONS = { PARTNER_APP_NAME: 1, PARTNER_APP_VERSION: 3, PLATFORM: 4 } as const;
+const DIMENSIONS = { PARTNER_APP_NAME: 1, PARTNER_ID: 2, PARTNER_APP_VERSION: 3, PLATFORM: 4 } as const;
 
 /** Tells the analytics service which screens are opened and what is done there. */
 @Injectable({ providedIn: 'root' })

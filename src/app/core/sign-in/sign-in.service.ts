@@ -26,7 +26,7 @@ export class SignIn {
 
   /** `request` is what the user signed in with; nothing secret of it is kept. */
   async afterLogin(reply: LoginReply, request: UserLoginObject): Promise<void> {
-    void this.push.bind(reply.user._id, reply.token);
+    void this.push.setExternalUserId(reply.user._id, reply.token);
     if (!(await this.keepTokens(reply))) return;
     const { email, phone, loginType, partner } = request;
     this.local.setUserLoginObject({ email, phone, loginType, partner });

@@ -38,11 +38,16 @@ export const get = <Reply = unknown, Args extends unknown[] = []>(
   fixed: Ask<Reply, Args>['fixed'] = {},
 ): Ask<Reply, Args> => ({ verb: 'get', path, fixed });
 
-/** A POST whose body, if any, is made from the call's values. */
+/** A POST whose body, if any, is made from the call's values, as its path can be. */
 export const ask = <Reply = unknown, Args extends unknown[] = []>(
-  path: string,
+  path: string | ((...args: Args) => string),
   content?: (...args: Args) => unknown,
-): Ask<Reply, Args> => ({ verb: 'post', path: () => path, content, fixed: {} });
+): Ask<Reply, Args> => ({
+  verb: 'post',
+  path: typeof path === 'string' ? () => path : path,
+  content,
+  fixed: {},
+});
 
 export const post = <Reply = unknown, Body = object>(
   path: string,

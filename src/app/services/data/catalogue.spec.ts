@@ -127,6 +127,8 @@ const OWN_RULES = [
   'getIrAppliances',
   'getProviderMap',
   'getRooms',
+  'getSboardsFromDb',
+  'getSboardsFromDb2',
   'getSwitchesInRoom',
   'postCookingSession',
   'postCreateHome',
@@ -134,6 +136,7 @@ const OWN_RULES = [
   'postDeleteSwitchBoard',
   'postGetDeviceWiseEnergyData',
   'postGetEnergyData',
+  'postGetPowerData',
   'postGroupControl',
   'postOfflineSync',
   'postOperateLockWithDongle',
@@ -179,6 +182,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
   const [room, empty] = ['Living Room', 'Guest Room'].map(
     (name) => rooms.find(({ room_name }) => room_name === name)!.room_id,
   );
+  const router = await first(`homes/myhomes?id=${home}`, 'wifi_details');
   const scene = await first(`scenes/get?homeId=${home}`, 'scenes');
   const routine = await first(`scenes/get?homeId=${home}`, 'scheduleScens');
   const schedule = await first(`schedules/get?switch_appliance_id=${light._id}`);
@@ -195,6 +199,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
   const survey = await first('surveyforms', 'surveys');
   const slot = await first('epg/programs?limit=1&offset=0&languages=&programTypes=&queryType=current');
   const model = await first('qevodevicetype');
+  const offer = await first('_channel_sub');
 
   const call = { qd_id: bell.qd_id, connection_id: 'c 1', session_id: 's&1' };
   const callQuery = `qd_id=${bell.qd_id}&connection_id=c%201&session_id=s%261`;
@@ -245,6 +250,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     ],
     ['postLoginTypeCheck', 'POST user/authenticate/partner_login_type_check', [{ email }]],
     ['verifyTrueCallerUser', 'POST oauth/truecaller', [{ code: '1', code_verifier: '2', version: 3 }]],
+    ['doGoogleLogin', 'POST user/authenticate/google', [{ id_token: 'identity' }]],
     ['postGetOauthAppFlip', 'POST oauth/code/jwt?state=something&response_type=code&client_type=1'],
     ['postLogout', 'POST user/logout_v2', [{ notification_id: 'n' }]],
     ['getUser', 'GET users/me'],
@@ -281,6 +287,9 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     ['postTriggerLockHome', 'POST homes/trigger_away_mode', [{ home_id: home, mode: 1 }]],
     ['getMeshInfo', `GET homes/mesh_info?home_id=${home}`, [home]],
     ['postUpdateHomeMeshInfo', 'POST homes/update_mesh_info', [{ home_id: home, replaceNodes: 1 }]],
+    ['postCreateWifiRouter', 'POST homes/wifi', [{ home, ssid: 'Attic', password: 'p' }]],
+    ['postEditWifiRouter', 'POST homes/wifi', [{ id: router._id, ssid: 'Attic' }]],
+    ['postDeleteWifiRouter', 'POST homes/wifi', [{ id: router._id }]],
     ['getUserRooms', 'GET rooms/allmyrooms'],
     ['getHomesRooms', `GET rooms/myrooms?home=${home}`, [home]],
     ['getRooms', `GET rooms/home_rooms?home=${home}`, [home]],
@@ -300,6 +309,9 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
       `GET userdevices/mydevices?home=${home}&append=room%2Cswappliance`,
       [home, 'room,swappliance'],
     ],
+    ['getSboardsFromDb', `GET userdevices/mydevices?append=room,swappliance&home=${home}`, [home]],
+    ['getSboardsFromDb2', `GET userdevices/mydevices?append=room,swappliance&home=${home}`, [home]],
+    ['getCurtainsInRoom', `GET userdevices/get_curtains?room=${room}`, [room]],
     ['getSwitchesInRoom', `GET userdevices/byroom?room=${room}`, [room]],
     ['getUserDeviceRecord', `GET userdevices/device?userdevice=${board._id}`, [board._id]],
     [
@@ -323,6 +335,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
       [{ device_id: lock.qd_id, gateway_qd_id: dongle.qd_id }],
     ],
     ['postEditSwitch', 'POST userdevices/switch', [{ id: light._id, name: 'Lamp' }]],
+    ['postCreateSwitch', 'POST sboards/addswitch', [{ sboard_id: board._id, name: 'Spare' }]],
     ['postSaveLightPatterns', 'POST userdevices/switch', [{ id: light._id, patterns: [] }]],
     [
       'getSwitchesDetails',
@@ -348,6 +361,22 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
       `GET userdevices/current_device_config?home=${home}&device_id=${board._id}&appends=mqtt,wifi`,
       [home, board._id],
     ],
+    [
+      'getMainConfigMeta',
+      `GET userdevices/get_config_keys?home=${home}&device_id=${board._id}&appends=mqtt,wifi`,
+      [home, board._id],
+    ],
+    [
+      'getSensorConfigMeta',
+      `GET userdevices/get_config_keys?home=${home}&device_id=${board._id}&q=supported_sensors&version=2.4.1`,
+      [home, board._id, '2.4.1'],
+    ],
+    ['getSensorConfigMeta2', 'GET userdevices/get_config_keys_av?q=supported_sensors'],
+    [
+      'saveFanSettings',
+      `GET userdevices/setting_update?DPName=speed&DPValue=3&DPId=4&_id=${board._id}`,
+      [{ DPName: 'speed', DPValue: 3, DPId: 4, _id: board._id }],
+    ],
     ['getDeviceIPs', `GET userdevices/get_ips?home_id=${home}`, [home]],
     ['getDeviceFirmwareUpdates', `GET userdevices/mydevicefirmwareupdates?home=${home}`, [home]],
     ['postDeviceFirmwares', 'POST userdevices/devicefirmwarepolicy', [{ device_id: [board._id] }]],
@@ -363,6 +392,11 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
       `GET userdevices/switch/history?time=${NOW}&switch_no=1&qd_id=${board.qd_id}`,
       [NOW, 1, board.qd_id],
     ],
+    [
+      'getCookingHistory',
+      `GET userdevices/cooking/history?ud_id=${kettle._id}&time=${NOW}&switch_no=1&qd_id=${kettle.qd_id}`,
+      [kettle._id, NOW, 1, kettle.qd_id],
+    ],
     ['getSwitchEnergyDetails', `GET userdevices/switch_energy_details?switch_id=${light._id}`, [light._id]],
     [
       'postSwitchEnergyDetails',
@@ -376,11 +410,18 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
       { device_id: `${board.qd_id},${kettle.qd_id}`, ...day },
     ],
     [
+      'postGetPowerData',
+      'POST userdevices/new_power_data',
+      [{ device_id: [board.qd_id, kettle.qd_id], ...day }],
+      { device_id: `${board.qd_id},${kettle.qd_id}`, ...day },
+    ],
+    [
       'postGetDeviceWiseEnergyData',
       'POST userdevices/devicewise_energy',
       [{ device_id: [board.qd_id, kettle.qd_id], ...day }],
       { device_id: `${board.qd_id},${kettle.qd_id}`, ...day },
     ],
+    ['getDeviceDetails', `GET qevodevice/device_config?device_id=${board.qd_id}`, [board.qd_id]],
     ['getAllDevTypes', 'GET qevodevicetype'],
     ['getADevType', 'GET qevodevicetype?name=FAN', ['FAN']],
     ['getDeviceResetPattern', `GET qevodevicetype/reset_pattern?dev_type_id=${model._id}`, [model._id]],
@@ -464,6 +505,8 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
       'POST deviceevents/curtain',
       [{ UDid: the('Balcony Curtain')._id, act_type: 'cart_up' }],
     ],
+    ['postCalibrateCurtain', 'POST deviceevents/curtain_calib', [{ UDid: the('Balcony Curtain')._id }]],
+    ['getDeviceAvailableOnline', 'GET deviceevents/is_online'],
     [
       'postTriggerThermostat',
       'POST deviceevents/thermostat',
@@ -546,6 +589,8 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
       `GET schedules/get?curtain_appliance_id=${light._id}&switch_no=2`,
       ['curtain', light._id, 2],
     ],
+    ['getSchedulesOfASwitch', `GET schedules/get?switch_appliance_id=${light._id}`, [light._id]],
+    ['getAcTimer', `GET schedules/get?ir_appliance_id=${tv._id}`, [tv._id]],
     ['getAllSchedulesRoutines', `GET schedules/getAllSchedulesRoutines?home_id=${home}`, [home]],
     ['postCreateSchedule', 'POST schedules/create', [timed]],
     ['postCreateTimer', 'POST schedules/create', [{ ...timed, ir_appliance_id: tv._id }]],
@@ -641,6 +686,8 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     ['getBrands', 'GET appliances/type/Set%20Top%20Box', ['Set Top Box']],
     ['getTestCodeSets', 'GET appliances/test_codeset?brand=A%26B&type=TV', ['TV', { brand: 'A&B' }]],
     ['getTestCodeSets', 'GET appliances/test_codeset?stb_provider=7&type=TV', ['TV', { provider: '7' }]],
+    ['getSubmittedRemotes', 'GET _remote_sub'],
+    ['postSubmitRemote', 'POST _remote_sub/create', [{ name: 'Projector' }]],
     ['getFullCodeSets', `GET codesets?id=${tv['remote_codeset']}`, [tv['remote_codeset']]],
     [
       'getLatestCodesetVersion',
@@ -690,6 +737,10 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     ['postRecordProgram', 'POST epg/record', [{ program_id: 'p' }]],
     ['postCancelProgramRecording', 'POST epg/record_cancel', [{ program_id: 'p' }]],
     ['getUserRating', 'GET epg/user_rating?programid=p', ['p']],
+    ['postSubmitUserRating', 'POST epg/user_rating', [{ programid: 'p', rating: 4 }]],
+    ['getSubmittedChannels', 'GET _channel_sub'],
+    ['postSubmitChannels', 'POST _channel_sub/create', [false, { channels: [] }], { channels: [] }],
+    ['postSubmitChannels', 'POST _channel_sub/edit', [true, offer], offer],
     ['postLogSwitchToChannel', 'POST analytics/epg', [{ channel: null }]],
     ['getChannelGroupData', 'GET epg/channelMeta?limit=1000&offset=2'],
     ['getLatestChannelMetaVersion', 'GET epg/channelMeta_latest_version'],
@@ -737,6 +788,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     ['postSendFeedback', 'POST feedback/new', [{ user_comment: 'Good' }]],
     ['getSurveyForms', 'GET surveyforms'],
     ['checkSurveyForms', `GET surveyanswer/search?survey_id=${survey._id}`, [survey._id]],
+    ['postReportErr', 'POST log/stack', [{ stack: 'Oops' }]],
     ['postsubmitSurveyForm', 'POST surveyanswer/new', [{ survey_id: survey._id, answers: [] }]],
   ];
 }

@@ -2,7 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ChannelSwitchCommand } from '../../model/channels';
 import type { CookingSessionRequest } from '../../model/cooking';
-import type { DeviceAction, DeviceMessage, DeviceReachability, RoomSwitches } from '../../model/device';
+import type {
+  DeviceAction,
+  DeviceMessage,
+  DeviceReachability,
+  HomeDevices,
+  RoomSwitches,
+} from '../../model/device';
 import { Consts } from '../../model/consts';
 import type { EnergyPoint } from '../../model/energy';
 import type { HomeRecord, HomeRooms } from '../../model/home';
@@ -14,7 +20,7 @@ import { FeedbackService } from '../feedback.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
 import { CachedCatalogues } from './cached-catalogues';
-import { HTTP_STATUS_TEXTS, errMessageHelper, failureTexts } from './failure-text';
+import { errMessageHelper } from './failure-text';
 import type { RequestFailure } from './http.service';
 import type { Err, Ok, RequestOptions } from './requests';
 
@@ -49,6 +55,17 @@ export class DataService extends CachedCatalogues {
 
   getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false) {
     this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, { cacheFirst });
+  }
+
+  /** The home's devices, kept for offline use. */
+  getSboardsFromDb(home: string, ok: Ok<HomeDevices>, err?: Err, cacheFirst = false) {
+    const path = 'userdevices/mydevices?append=room,swappliance&home=';
+    this.getDataFromDb(path, home, 'sboards', ok, err, { cacheFirst });
+  }
+
+  /** The same, with what is kept at once. */
+  getSboardsFromDb2(home: string, ok: Ok<HomeDevices>, err?: Err) {
+    this.getSboardsFromDb(home, ok, err, true);
   }
 
   getCameras(home: string, user: string | undefined, ok: Ok<CameraRecord[]>, err?: Err) {
@@ -116,9 +133,7 @@ export class DataService extends CachedCatalogues {
       { ...signal },
       ok,
       (failure) => {
-        const { head, msg } = errMessageHelper(failure);
-        if (failure.status === 424) this.alertUnreachable();
-        else void this.alerts.showAlert(head, msg);
+        this.alertCommandFailure(failure, true);
         err(failure);
       },
       { loader: showLoader, silent: true },
@@ -135,7 +150,7 @@ export class DataService extends CachedCatalogues {
       { ...command },
       ok,
       (failure) => {
-        this.alertCommandFailure(failure, failureTexts(failure).head);
+        this.alertCommandFailure(failure, true);
         err(failure);
       },
       { loader: false, silent: true },
@@ -225,9 +240,11 @@ export class DataService extends CachedCatalogues {
   }
 
   postGetDeviceWiseEnergyData(query: EnergyQuery, ok: Ok<unknown[]>, err?: Err) {
-    if (!query.device_id?.length) return;
-    const body = { ...query, device_id: query.device_id.join(',') };
-    this.postData('userdevices/devicewise_energy', body, ok, err, { loader: false });
+    this.postForDevices('userdevices/devicewise_energy', query, ok, err);
+  }
+
+  postGetPowerData(query: EnergyQuery, ok: Ok<unknown[]>, err?: Err) {
+    this.postForDevices('userdevices/new_power_data', query, ok, err);
   }
 
   /** Resolves when the device answers, through the cloud or on the spot; rejects after 40 seconds of silence. */
@@ -254,6 +271,11 @@ export class DataService extends CachedCatalogues {
         reject(-1);
       }, 40_000);
     });
+  }
+
+  private postForDevices(path: string, query: EnergyQuery, ok: Ok<unknown[]>, err?: Err) {
+    if (!query.device_id?.length) return;
+    this.postData(path, { ...query, device_id: query.device_id.join(',') }, ok, err, { loader: false });
   }
 
   private postDeviceChange<Reply>(path: string, body: object, change: object, ok: Ok<Reply>, err?: Err) {
@@ -284,17 +306,12 @@ export class DataService extends CachedCatalogues {
     this.postData('epg/reminder', body, tell, err, { loader: false });
   }
 
-  private alertUnreachable() {
+  private alertCommandFailure(failure: RequestFailure, usesHead = false) {
+    const { head, msg } = errMessageHelper(failure, usesHead);
+    const isUnreachable = failure.status === 424;
     void this.alerts.showAlert(
-      this.translate.instant('common.unableToCommunicate'),
-      this.translate.instant('common.unableToCommunicate2'),
+      isUnreachable ? this.translate.instant('common.unableToCommunicate') : head,
+      isUnreachable ? this.translate.instant('common.unableToCommunicate2') : msg,
     );
-  }
-
-  private alertCommandFailure(failure: RequestFailure, head?: string) {
-    if (failure.status === 424) return this.alertUnreachable();
-    const { message, err } = failureTexts(failure);
-    const heading = head ?? HTTP_STATUS_TEXTS[failure.status] ?? 'Sorry!';
-    return void this.alerts.showAlert(heading, message ?? err ?? 'Unknown Error Occured');
   }
 }

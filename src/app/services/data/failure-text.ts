@@ -70,10 +70,10 @@ const UNKNOWN = 'Unknown Error Occured';
 const TOLD_BY_BODY = [400, 404, 409, 423, 424, 429, 500];
 
 /** Heading and text as a failure's body gives them, for whoever shows an alert of their own. */
-export function errMessageHelper(failure: RequestFailure): { head: string; msg: string } {
+export function errMessageHelper(failure: RequestFailure, usesHead = true): { head: string; msg: string } {
   const { head, message, err } = failureTexts(failure);
   if (!head && !message && !err && !isReadable(failure)) return { head: 'Sorry!', msg: UNKNOWN };
-  return { head: head ?? headingOf(failure), msg: message ?? err ?? UNKNOWN };
+  return { head: (usesHead && head) || headingOf(failure), msg: message ?? err ?? UNKNOWN };
 }
 
 /** Heading and text of the alert for a failed request. */

@@ -152,19 +152,29 @@ describe('Requests', () => {
       devicesInfo: { '5ccf': { UDid: 'ud1' } },
     };
 
-    it('answers from the server, then offline from what was kept, without touching the records shown', async () => {
-      answers = { 'r?id=room1': [[200, room]] };
+    it.each<[type: string, answer: object, kept: object]>([
+      ['switches', room, { ...room, switchAppliances: [{ _id: 'switches_room1_sw1' }] }],
+      [
+        'sboards',
+        { rooms: [{ room_id: 'r1', devices: [1] }], other_devices: [{ _id: 'ud1' }] },
+        {
+          rooms: [{ _id: 'sboards_room1_r1', room_id: 'r1', devices: [1] }],
+          other_devices: [{ _id: 'ud1' }],
+        },
+      ],
+    ])('answers from the server, then offline from what was kept: %s', async (type, answer, kept) => {
+      const before = structuredClone(answer);
+      answers = { 'r?id=room1': [[200, answer]] };
       const answered: unknown[][] = [];
-      read('switches', answered);
+      read(type, answered);
       await settled();
-      expect(answered).toEqual([[room, 'server']]);
+      // The records are shown by then: keeping them must not touch them.
+      expect(answered).toEqual([[before, 'server']]);
 
       local.setInternetStatus('offline');
-      read('switches', answered);
+      read(type, answered);
       await settled();
-      expect(answered[1]).toEqual([
-        { switchAppliances: [{ _id: 'switches_room1_sw1' }], devicesInfo: { '5ccf': { UDid: 'ud1' } } },
-      ]);
+      expect(answered[1]).toEqual([kept]);
     });
 
     it('answers first from the cache when asked to, an empty list included', async () => {

@@ -296,10 +296,11 @@ export class Requests {
   }
 }
 
-/** Answers that hold a list and a map: each is cached under a type of its own. */
+/** Answers that hold a list and, in one piece, something more: each is cached under a type of its own. */
 const SPLIT_ANSWERS: Record<string, { list: string; map: string; mapType: string }> = {
   switches: { list: 'switchAppliances', map: 'devicesInfo', mapType: 'switches_deviceMeta' },
   remote_meta: { list: 'appliances', map: 'devices', mapType: 'remote_meta2' },
+  sboards: { list: 'rooms', map: 'other_devices', mapType: 'sboards_other' },
 };
 
 function cacheParts(type: string, reply: unknown): [type: string, documents: unknown][] {

@@ -20,7 +20,7 @@ import { actionBadge, isRoutine, placeOf, replaceRecord, sceneId, sceneIdField }
 import type { RemoteChoice, RoomChoice, SceneAction, SceneOrRoutine } from '../../../model/scenes';
 import { clockText } from '../../../model/time';
 import { Platform } from '../../../native/platform';
-import { analytics } from '../../../native/telemetry';
+import { AnalyticsService } from '../../../services/analytics.service';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
@@ -50,6 +50,7 @@ type Names = Record<string, string | undefined>;
 })
 export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
+  private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
@@ -166,9 +167,7 @@ export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLe
       },
       suggestedInvocationPhrase: title,
     });
-    analytics
-      .trackEvent({ category: 'siri shortcuts', action: 'add', label: 'scene' })
-      .catch((error) => console.warn('Not counted', error));
+    this.analytics.trackEvent('siri shortcuts', 'add', 'scene');
   }
 
   protected addToNFC() {

@@ -51,7 +51,7 @@ export class AllAccountsPage {
   }
 
   protected async goToGoogleDeepLink() {
-    const partner = await this.meta.getPartnerMeta();
+    const partner = await this.meta.getMetaService('PARTNER_META');
     if (partner !== -1 && partner?.google_home_deep_link) goToAnyUrl(partner.google_home_deep_link);
     else
       void this.alerts.showAlert(

@@ -20,6 +20,7 @@ export const accountCalls = {
     { silent: true },
   ),
   verifyTrueCallerUser: post<LoginReply>('oauth/truecaller'),
+  doGoogleLogin: post<LoginReply>('user/authenticate/google', { silent: true }),
   /** Unbinds the push service; the tokens stay valid. */
   postLogout: post('user/logout_v2', {}, { loader: false }),
 

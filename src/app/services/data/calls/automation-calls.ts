@@ -30,6 +30,12 @@ export const automationCalls = {
       path`schedules/get?${kind}_appliance_id=${id}` +
       (switchNo === undefined ? '' : path`&switch_no=${switchNo}`),
   ),
+  getSchedulesOfASwitch: get<StoredSchedule[], [channel: string]>(
+    (channel) => path`schedules/get?switch_appliance_id=${channel}`,
+  ),
+  getAcTimer: get<StoredSchedule[], [appliance: string]>(
+    (appliance) => path`schedules/get?ir_appliance_id=${appliance}`,
+  ),
   getAllSchedulesRoutines: get<TimedEntry[], [home: string]>(
     (home) => path`schedules/getAllSchedulesRoutines?home_id=${home}`,
     { loader: false },

@@ -6,6 +6,7 @@ import type {
   DeviceFirmwares,
   DeviceTypeRecord,
   DynamicAttributes,
+  FactoryDeviceInfo,
   GroupControlRecord,
   HomeDevices,
   UserDevice,
@@ -45,6 +46,11 @@ export const deviceCalls = {
   postChangeGateway: post('userdevices/change_gateway'),
   postEditSwitch: post('userdevices/switch'),
   postSaveLightPatterns: post('userdevices/switch'),
+  postCreateSwitch: post('sboards/addswitch'),
+  getCurtainsInRoom: get<UserDevice[], [room: string]>(
+    (room) => path`userdevices/get_curtains?room=${room}`,
+    { keepOnlineStatus: true },
+  ),
   getSwitchesDetails: get<
     { switch_appliances: { _id: string; name: string }[]; rooms: { _id: string; name: string }[] },
     [switches?: string[], rooms?: string[]]
@@ -75,6 +81,19 @@ export const deviceCalls = {
     (home, device) =>
       path`userdevices/current_device_config?home=${home}&device_id=${device}&appends=mqtt,wifi`,
   ),
+  // The settings that a device knows, by name: those of its own and those of its sensors.
+  getMainConfigMeta: get<unknown, [home: string, device: string]>(
+    (home, device) => path`userdevices/get_config_keys?home=${home}&device_id=${device}&appends=mqtt,wifi`,
+  ),
+  getSensorConfigMeta: get<unknown, [home: string, device: string, version: string]>(
+    (home, device, version) =>
+      path`userdevices/get_config_keys?home=${home}&device_id=${device}&q=supported_sensors&version=${version}`,
+  ),
+  getSensorConfigMeta2: get(() => 'userdevices/get_config_keys_av?q=supported_sensors'),
+  saveFanSettings: get<unknown, [setting: { DPName: string; DPValue: unknown; DPId: unknown; _id: string }]>(
+    ({ DPName, DPValue, DPId, _id }) =>
+      path`userdevices/setting_update?DPName=${DPName}&DPValue=${DPValue}&DPId=${DPId}&_id=${_id}`,
+  ),
   /** The devices' addresses on the local network, by their names there. */
   getDeviceIPs: get<Record<string, string>, [home: string]>(
     (home) => path`userdevices/get_ips?home_id=${home}`,
@@ -95,6 +114,10 @@ export const deviceCalls = {
   getCurtainHistory: get<SwitchHistoryEvent[], [day: number, switchNo: number | undefined, device: string]>(
     (day, switchNo, device) =>
       path`userdevices/switch/history?time=${day}&switch_no=${switchNo ?? 'null'}&qd_id=${device}`,
+  ),
+  getCookingHistory: get<unknown[], [device: string, day: number, switchNo: number, hardware: string]>(
+    (device, day, switchNo, hardware) =>
+      path`userdevices/cooking/history?ud_id=${device}&time=${day}&switch_no=${switchNo}&qd_id=${hardware}`,
   ),
   getSwitchEnergyDetails: get<{ switch_energy_details?: SwitchEnergyDetails }, [channel: string]>(
     (channel) => path`userdevices/switch_energy_details?switch_id=${channel}`,
@@ -140,6 +163,9 @@ export const deviceCalls = {
   getDeviceResetPattern: get<unknown, [type: string]>(
     (type) => path`qevodevicetype/reset_pattern?dev_type_id=${type}`,
   ),
+  getDeviceDetails: get<FactoryDeviceInfo, [device: string]>(
+    (device) => path`qevodevice/device_config?device_id=${device}`,
+  ),
   postCreateCamera: post('camera/new'),
   postEditCamera: post('camera/edit'),
   postDeleteCamera: post('camera/delete'),
@@ -165,6 +191,12 @@ export const deviceCalls = {
 
 /** Commands and settings that the backend passes on to a device. */
 export const deviceEventCalls = {
+  /** Which of the user's devices the backend can reach now. */
+  getDeviceAvailableOnline: get<Record<string, boolean>>(() => 'deviceevents/is_online', {
+    silent: true,
+    keepOnlineStatus: true,
+  }),
+  postCalibrateCurtain: post('deviceevents/curtain_calib', { loader: false }),
   postTriggerPower: post<{ status?: unknown }>('deviceevents/device/toggle', { loader: false }),
   postChangeLightsColor: post('deviceevents/light_actions', { loader: false }),
   postRPCFeature: post('deviceevents/rpc'),

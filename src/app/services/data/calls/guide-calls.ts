@@ -1,6 +1,6 @@
 import type { GuideChannel } from '../../../model/channels';
 import type { FavouriteProgramme, ProgrammeSlot, Reminder } from '../../../model/programmes';
-import { get, path, post } from '../call-table';
+import { ask, get, path, post } from '../call-table';
 
 /** The TV guide: programmes, favourites, reminders and recordings. */
 export const guideCalls = {
@@ -55,6 +55,13 @@ export const guideCalls = {
     loader: false,
     silent: true,
   }),
+  postSubmitUserRating: post('epg/user_rating', { loader: false, silent: true }),
+  /** Channel numbers that users have offered, and changes to them. */
+  getSubmittedChannels: get<unknown[]>(() => '_channel_sub'),
+  postSubmitChannels: ask<unknown, [isKnown: boolean, channels: object]>(
+    (isKnown) => `_channel_sub/${isKnown ? 'edit' : 'create'}`,
+    (_, channels) => channels,
+  ),
   postLogSwitchToChannel: post('analytics/epg', { loader: false, silent: true }),
   getLatestChannelMetaVersion: get<{ channel_meta_version: number }>(() => 'epg/channelMeta_latest_version', {
     loader: false,

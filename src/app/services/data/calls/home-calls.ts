@@ -27,6 +27,10 @@ export const homeCalls = {
   postRemoveUser: post('homes/remove_user'),
   postChangePrimeUser: post('homes/change_prim_user'),
   getQuitHome: get<unknown, [home: string]>((home) => path`homes/quit_home?home_id=${home}`),
+  // The home's Wi-Fi routers, as `wifi_details` lists them: one path, and what is sent tells what to do.
+  postCreateWifiRouter: post('homes/wifi'),
+  postEditWifiRouter: post('homes/wifi'),
+  postDeleteWifiRouter: post('homes/wifi'),
   postTriggerLockHome: post('homes/trigger_away_mode'),
   getMeshInfo: get<Record<string, unknown>, [home: string]>((home) => path`homes/mesh_info?home_id=${home}`, {
     needsId: true,

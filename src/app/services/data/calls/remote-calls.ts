@@ -23,6 +23,9 @@ export const remoteCalls = {
         ? path`appliances/test_codeset?brand=${source.brand}`
         : path`appliances/test_codeset?stb_provider=${source.provider}`) + path`&type=${type}`,
   ),
+  /** Remotes that users have offered. */
+  getSubmittedRemotes: get<unknown[]>(() => '_remote_sub'),
+  postSubmitRemote: post('_remote_sub/create'),
   getLatestCodesetVersion: get<{ current_version: number }, [codeset: string]>(
     (codeset) => path`codesets/latest_version?id=${codeset}`,
     { loader: false },

@@ -51,4 +51,5 @@ export const supportCalls = {
     (survey) => path`surveyanswer/search?survey_id=${survey}`,
   ),
   postsubmitSurveyForm: post('surveyanswer/new'),
+  postReportErr: post('log/stack', { loader: false, silent: true }),
 };
