@@ -37,6 +37,61 @@ test.describe('one of our own locks', () => {
     });
   });
 
+  test('says what went wrong at each step, and starts anew', async ({ page, simulator, home }) => {
+    await openServices(page, simulator);
+    const step = (name: 'establishSession' | 'exchangeKeys' | 'establishSession2' | 'operateLock') =>
+      page.evaluate(
+        async ([mac, device, name]) => {
+          const { ble } = globalThis.app;
+          const done = name === 'operateLock' ? ble.operateLock(true, mac) : ble[name](mac, device);
+          return done.then(
+            () => 'done',
+            ({ head, code }) => `${head} ${code}`,
+          );
+        },
+        [LOCK_MAC, LOCK, name] as const,
+      );
+    await page.evaluate((mac) => globalThis.app.ble.establishConnection(mac), LOCK_MAC);
+    for (const [name, says, failure] of [
+      ['establishSession', { ss: 0 }, 'Error E201'],
+      ['establishSession', 'no JSON', 'Error E202'],
+      ['exchangeKeys', { success: 0 }, 'Error E402'],
+      ['establishSession2', { success: 0 }, 'Unable to communicate EP401'],
+      ['operateLock', {}, 'Session Timeout EA001'],
+    ] as const) {
+      await home.device(LOCK, { report: { says: [says] } });
+      expect(await step(name)).toBe(failure);
+    }
+    await home.device(LOCK, { report: { says: null, greets: 'last' } });
+    expect([await step('establishSession2'), await step('operateLock')]).toEqual(['done', 'done']);
+    await home.device(LOCK, { report: { session: 'end' } });
+    await expect.poll(() => step('operateLock')).toBe('Session Timeout EA001');
+  });
+
+  test('holds one link, which the phone can look at and end', async ({ page, simulator }) => {
+    await openServices(page, simulator);
+    const seen = await page.evaluate(
+      async ([mac, device]) => {
+        const { ble } = globalThis.app;
+        const links = [await ble.isConnectedToDevice(mac)];
+        await ble.checkConnectionAndDisconnect(mac);
+        await ble.establishConnection(mac);
+        await ble.setMTUSize(mac);
+        const battery = await ble.establishSession(mac, device);
+        await ble.unsubscribeToDeviceRead(mac);
+        const isAnswered = await Promise.race([
+          ble.getCS(mac, 'a line from the backend').then(() => true),
+          new Promise((ok) => setTimeout(() => ok(false), 500)),
+        ]);
+        links.push(await ble.isConnectedToDevice(mac));
+        await ble.checkConnectionAndDisconnect(mac);
+        return { links: [...links, await ble.isConnectedToDevice(mac)], battery, isAnswered };
+      },
+      [LOCK_MAC, LOCK],
+    );
+    expect(seen).toEqual({ links: [false, true, false], battery: 82, isAnswered: false });
+  });
+
   test('that goes out of reach is found again, also by an iPhone', async ({ page, simulator, home }) => {
     await openServices(page, simulator, 'ios');
     const open = () =>
@@ -175,6 +230,37 @@ test.describe('the mesh', () => {
     expect(await command(other, 0)).toBe('{"proxy":1,"success":1}');
     await expect.poll(() => heard(page)).toEqual(expect.arrayContaining(['lamp 0', 'gateway 0']));
     expect(JSON.stringify(await home.log())).not.toContain('netKeys');
+  });
+
+  test('takes commands for light and for groups, and is described anew', async ({
+    page,
+    simulator,
+    home,
+  }) => {
+    await openServices(page, simulator);
+    await start(page);
+    const done = await page.evaluate(async (address) => {
+      const { ble, local } = globalThis.app;
+      const here = local.getCurrentHome()!;
+      await ble.downloadMeshFromServerAndUpdateBlob(here);
+      const group = 0xc000;
+      await ble.addDeviceToGroup(address, group, 0, 0, 0);
+      const replies = [
+        await new Promise((ok, err) => ble.BLEMeshsendLightnessCommand(address, 0, 102, ok, err)),
+        await new Promise((ok, err) => ble.BLEMeshsendCTLCommand(address, 0, 3000, ok, err)),
+        await ble.groupControl(group, 1),
+      ];
+      const states = await new Promise<{ meshAddress: number }[]>((ok, err) =>
+        ble.BLEMeshonoffstatus(ok, err),
+      );
+      await ble.sendProvisionData(here, []);
+      return { replies, lamp: states.find(({ meshAddress }) => meshAddress === address) };
+    }, +LAMP_ADDRESS);
+    const isDone = '{"proxy":1,"success":1}';
+    expect(done.replies).toEqual([isDone, isDone, isDone]);
+    expect(done.lamp).toMatchObject({ onOff: 1, lum: 40, temp: 3000 });
+    expect(await home.count('POST homes/update_mesh_info', 200)).toBe(1);
+    expect(JSON.stringify(await home.log())).not.toMatch(/netKeys|"token":"ey/);
   });
 
   test('sends nothing while Bluetooth is off', async ({ page, simulator, home }) => {

@@ -4,6 +4,7 @@ const SECRETS = ['lockData', 'meshInfo', 'mesh_info', 'provision_data', 'passcod
 /** Names that only here stand for a secret. */
 const SECRETS_OF: Record<string, string[]> = {
   'BleCentral/writeWithoutResponse': ['value'],
+  'BleMesh/downloadMeshBlobFromServer': ['token'],
   'GatewayKit/init': ['uid', 'pass'],
   'PartnerCloud/loginOrRegitserWithUID': ['password'],
   'PartnerCloud/smartCameraConfiguration': ['pass'],

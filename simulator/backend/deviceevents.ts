@@ -111,10 +111,6 @@ export default {
     if (asking.text('action') === 'custom_action') void device.become({ cmd: { [String(m_CmdId)]: told } });
     return { status: 1 };
   },
-  'POST deviceevents/rpc/blegateway': (asking) => {
-    asking.reach(asking.text('qd_id'));
-    return { status: 1 };
-  },
   'POST deviceevents/config': (asking) => {
     const device = asking.reach(asking.text('device_id'));
     void device.configure(asking.value('config') ?? {});

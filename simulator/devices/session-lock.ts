@@ -9,6 +9,8 @@ export interface LockLink {
   phone: string;
   /** The phone has asked to be told what the lock says. */
   isHeard: boolean;
+  /** Bytes that go at once. */
+  mtu: number;
   say(line: string): void;
   lose(): void;
 }
@@ -27,6 +29,10 @@ const PATIENCE = 30_000;
  * One of the maker's own locks, and what the backend knows of it. Both hold its factory key. The lock makes up half of
  * a session's key and has the app carry it, sealed, to the backend, which opens it for the app; the other half is the
  * app's own.
+ *
+ * It can be told to report `{ "mode": "configuration" }`; `{ "session": "end" }`; what it `says` next in place of its
+ * own answer, a list of lines that are objects or any text; and `{ "greets": "last" }`, which turns its answers to a
+ * combined start around.
  */
 export default class SessionLock extends Device {
   static readonly models = ['LATCH_UNIT'];
@@ -69,7 +75,9 @@ export default class SessionLock extends Device {
   async hearLine(line: string) {
     const commands = ++this.commands;
     await this.home.world.after(120 + this.delay);
-    const answers = await this.answer(line).catch((error) => void console.error(error.message));
+    const told = this.state['says'] as (object | string)[] | undefined;
+    this.state['says'] = undefined;
+    const answers = told ?? (await this.answer(line).catch((error) => void console.error(error.message)));
     for (const answer of answers ?? []) this.say(answer);
     await this.home.world.after(PATIENCE);
     if (this.sessionKey && commands === this.commands) this.endSession();
@@ -94,10 +102,11 @@ export default class SessionLock extends Device {
         return [{ ss: 1, ...this.makeKey(bytes) }];
       case 'start_with_bytes':
         if (isInConfiguration) return [{ success: 0 }];
-        return [
+        const answers = [
           { ...greeting, c: 'SESS' },
           { ss: 1, c: 'KEYS_EXC', ...this.makeKey(bytes) },
         ];
+        return this.state['greets'] === 'last' ? answers.reverse() : answers;
       default:
         this.endSession();
         return [];
@@ -139,8 +148,8 @@ export default class SessionLock extends Device {
     this.say({ session: 'end' });
   }
 
-  private say(answer: object) {
-    if (this.link?.isHeard) this.link.say(JSON.stringify(answer));
+  private say(answer: object | string) {
+    if (this.link?.isHeard) this.link.say(typeof answer === 'string' ? answer : JSON.stringify(answer));
   }
 
   private seal(text: string): Sealed {

@@ -12,8 +12,8 @@ import { Refusal } from '../refusal';
 import { isGranted } from './permissions';
 
 const SERIAL = { service: 'ffe0', characteristic: 'ffe1' };
-/** Bytes that one notification holds. */
-const CHUNK = 20;
+/** Bytes that go at once, unless the phone asks for more, and how many of them a notification needs for itself. */
+const MTU = { usual: 23, most: 185, own: 3 };
 
 /** Locks that aren't anybody's yet. */
 const unpacked = own((world: World) =>
@@ -81,8 +81,9 @@ export default facility<BleCentral>(
       lock.link = {
         phone: phone.id,
         isHeard: false,
-        say: (line) => {
-          for (const chunk of `${line}\n`.match(new RegExp(`[^]{1,${CHUNK}}`, 'g'))!)
+        mtu: MTU.usual,
+        say(line) {
+          for (const chunk of `${line}\n`.match(new RegExp(`[^]{1,${this.mtu - MTU.own}}`, 'g'))!)
             phone.tell('BleCentral', 'received', { id, value: toBase64(stringToBytes(chunk)) });
         },
         lose: () => phone.tell('BleCentral', 'lost', { id }),
@@ -98,8 +99,18 @@ export default facility<BleCentral>(
     disconnect: ({ id }, phone) => {
       linkedLock(id, phone).link = undefined;
     },
+    isConnected: ({ id }, phone) => ({
+      value: around(phone).some((lock) => idOf(lock, phone) === id && lock.link?.phone === phone.id),
+    }),
+    requestMtu: ({ id, mtu }, phone) => {
+      if (phone.platform === 'ios') throw new Refusal(400, 'An iPhone settles this by itself');
+      linkedLock(id, phone).link!.mtu = Math.min(mtu, MTU.most);
+    },
     startNotification: ({ id }, phone) => {
       linkedLock(id, phone).link!.isHeard = true;
+    },
+    stopNotification: ({ id }, phone) => {
+      linkedLock(id, phone).link!.isHeard = false;
     },
     writeWithoutResponse: ({ id, characteristic, value }, phone) => {
       const lock = linkedLock(id, phone);

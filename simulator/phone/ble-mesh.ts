@@ -58,6 +58,13 @@ function lightAt(address: number, phone: Phone): MeshLight {
 
 const value = <T>(value: T) => ({ value });
 
+function take(network: MeshNetwork, phone: Phone) {
+  const kit = kitOf(phone);
+  kit.network = network;
+  kit.iv = Math.max(kit.iv, network.ivIndex ?? 0);
+  kit.sequence = Math.max(kit.sequence, network.sequenceNumber ?? 0);
+}
+
 function tellCounters(phone: Phone) {
   const { iv, sequence, tellsCounters } = kitOf(phone);
   const report = JSON.stringify({ ivIndex: iv, sequenceNumber: sequence });
@@ -95,11 +102,11 @@ export default facility<BleMesh>('BleMesh', {
     kitOf(phone).isRunning = true;
   },
   autoConnect: (_, phone) => needBluetooth(phone),
-  importMeshInfo: ({ meshInfo }, phone) => {
-    const kit = kitOf(phone);
-    kit.network = JSON.parse(meshInfo);
-    kit.iv = Math.max(kit.iv, kit.network.ivIndex ?? 0);
-    kit.sequence = Math.max(kit.sequence, kit.network.sequenceNumber ?? 0);
+  importMeshInfo: ({ meshInfo }, phone) => take(JSON.parse(meshInfo), phone),
+  downloadMeshBlobFromServer: async ({ url, token }, phone) => {
+    const answer = await fetch(url, { headers: { Authorization: `Bearer ${token}` } });
+    if (!answer.ok) throw new Refusal(400, `The backend answers ${answer.status}`);
+    take((await answer.json()) as MeshNetwork, phone);
   },
   getMeshInfo: (_, phone) => value(JSON.stringify(kitOf(phone).network)),
 
@@ -140,6 +147,12 @@ export default facility<BleMesh>('BleMesh', {
       return light.become({ relays, color: { ...(light.state['color'] as object), b } });
     });
   },
+  sendCTLCommand: (command, phone) =>
+    send(command, phone, (light) =>
+      light.become({ color: { ...(light.state['color'] as object), k: command.value } }),
+    ),
+  groupControl: ({ group, value }, phone) =>
+    send({ address: group, option: 0, value }, phone, (light, no) => light.switch(no, !!value)),
 
   provScanDevices: async (_, phone) => {
     for (const id of phone.world.unpacked(...MeshLight.models)) {

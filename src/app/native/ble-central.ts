@@ -21,7 +21,11 @@ export interface BleCentral {
   scan(options: { services: string[]; seconds: number }): Promise<void>;
   connect(options: { id: string }): Promise<Peripheral>;
   disconnect(options: { id: string }): Promise<void>;
+  isConnected(options: { id: string }): Promise<{ value: boolean }>;
+  /** How many bytes go at once. An iPhone settles that by itself and rejects. */
+  requestMtu(options: { id: string; mtu: number }): Promise<void>;
   startNotification(options: { id: string; service: string; characteristic: string }): Promise<void>;
+  stopNotification(options: { id: string; service: string; characteristic: string }): Promise<void>;
   writeWithoutResponse(options: {
     id: string;
     service: string;

@@ -25,8 +25,14 @@ export interface BleMesh {
   onoffstatus(): Promise<Value<string | { devices?: MeshNodeStatus[] }>>;
   sendOnOffCommand(command: MeshCommand): Promise<Value<string>>;
   sendLightnessCommand(command: MeshCommand): Promise<Value<string>>;
+  /** Sets how warm a light shines, in kelvin. */
+  sendCTLCommand(command: MeshCommand): Promise<Value<string>>;
+  /** Switches all nodes of a group on (1) or off (0). */
+  groupControl(options: { group: number; value: number }): Promise<Value<string>>;
   getMeshInfo(): Promise<Value<string>>;
   importMeshInfo(options: { meshInfo: string }): Promise<void>;
+  /** Fetches the description by itself and imports it. */
+  downloadMeshBlobFromServer(options: { url: string; token: string }): Promise<void>;
   updateIvIndexAndSeqNumber(counters: { ivIndex: number; sequenceNumber: number }): Promise<void>;
   registerNetworkInfoCallback(): Promise<void>;
   subscribeToMeshEvents(): Promise<void>;

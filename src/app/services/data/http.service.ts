@@ -27,6 +27,9 @@ const ROOT_PATHS: Record<string, boolean> = {
   'oauth/truecaller': false,
 };
 
+/** Where a path below `api/v1/` lies, for what the phone fetches by itself. */
+export const urlOf = (path: string) => build.BASE_URL + PREFIX + path;
+
 /** What a failed request hands over. */
 export interface RequestFailure {
   /** 0 when no answer came. */
@@ -69,7 +72,7 @@ export class HttpService {
     const headers: Record<string, string> = { 'Content-Type': 'application/json' };
     if (!root || ROOT_PATHS[root]) headers['Authorization'] = `Bearer ${this.local.getToken()}`;
     return answerOf(
-      fetch(build.BASE_URL + (root ? '' : PREFIX) + path, {
+      fetch(root ? build.BASE_URL + path : urlOf(path), {
         method,
         headers,
         body: body === undefined ? undefined : JSON.stringify(body),

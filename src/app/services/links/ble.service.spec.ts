@@ -57,6 +57,21 @@ describe("The lock vendor's kit", () => {
     ]);
   });
 
+  it('hears of a lock while a lamp of the mesh is being updated', async () => {
+    const { ble, phone } = create('ios', {
+      'BleMesh.deviceOTA': () => ({ value: 0 }),
+      'LockKit.lockUpdateCheck': () => undefined,
+    });
+    const [percent, check] = [vi.fn(), vi.fn()];
+    const update = ble.BLEMeshDeviceOTA(16, '/image', percent);
+    await vi.waitFor(() => expect(percent).toHaveBeenCalled());
+    await ble.tongTongLockUpdate(check, 'data', 'mac', 1, 'one', 'two');
+    phone.tell('LockKit', 'update', { needUpgrade: 0 });
+    phone.tell('BleMesh', 'update', { value: 'ota_success' });
+    await update;
+    expect([percent.mock.calls, check.mock.calls]).toEqual([[[0]], [[{ needUpgrade: 0 }]]]);
+  });
+
   it.each([
     ['Unlock', 2],
     ['All', 0],

@@ -13,6 +13,7 @@ export class NfcService {
   private readonly handlers = new Map<NfcListener, TagHandler>();
   private readonly active = new Set<NfcListener>();
   private isWriting = false;
+  private writeFlagTimer?: ReturnType<typeof setTimeout>;
 
   readonly SCENE = 'scene';
   readonly SWITCH = 'switch';
@@ -21,7 +22,12 @@ export class NfcService {
 
   /** While set, a tag that is touched is there to be written, not to be run. */
   getWriteFlag = () => this.isWriting;
-  setWriteFlag = (isWriting: boolean) => (this.isWriting = isWriting);
+  /** What is set for later gives way to what is set until then. */
+  setWriteFlag(isWriting: boolean, delay = 0) {
+    clearTimeout(this.writeFlagTimer);
+    if (delay) this.writeFlagTimer = setTimeout(() => (this.isWriting = isWriting), delay);
+    else this.isWriting = isWriting;
+  }
 
   writeNFC = (action: SceneTag | SwitchTag) => nfc.write({ records: [tagRecord(action)] });
 
@@ -41,11 +47,11 @@ export class NfcService {
   createNotificationChannel = () => nfc.createNotificationChannel();
 
   private async listen(kind: NfcListener, handler: TagHandler): Promise<boolean> {
-    if (!this.handlers.has(kind)) {
-      await nfc.addListener(kind, (tag: NfcTag) => this.zone.run(() => this.handlers.get(kind)!(tag)));
-    }
-    this.handlers.set(kind, handler);
     try {
+      if (!this.handlers.has(kind)) {
+        await nfc.addListener(kind, (tag: NfcTag) => this.zone.run(() => this.handlers.get(kind)!(tag)));
+      }
+      this.handlers.set(kind, handler);
       await nfc.listen({ to: kind });
       this.active.add(kind);
     } catch {

@@ -11,8 +11,9 @@ const ATTEMPTS = 3;
 @Injectable({ providedIn: 'root' })
 export class SmsService {
   /** Resolves once the messaging app has the message; whether it goes out is up to the user. */
-  sendSms = (number: string, text: string): Promise<void> =>
-    sms.send({ number, text, android: { intent: 'INTENT' } });
+  sendSms = (number: string, text: string): Promise<void> => this.sendSmsCore(number, text);
+
+  sendSmsCore = (number: string, text: string) => sms.send({ number, text, android: { intent: 'INTENT' } });
 
   /** For sending in the background. A user who keeps refusing isn't asked without end. */
   async checkPermissions(): Promise<void> {

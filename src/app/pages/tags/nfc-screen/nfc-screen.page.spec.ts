@@ -94,6 +94,17 @@ describe('NFC tags', () => {
     expect(phone.argsOf(path)).toHaveLength(2);
   });
 
+  it('are written one right after the other', async () => {
+    for (const scene_id of ['sc1', 'sc2']) {
+      const page = await open({ mode: 'scene', scene_id, writeFlag: true });
+      await vi.advanceTimersByTimeAsync(900);
+      await touch();
+      page.ngOnDestroy();
+    }
+    expect(phone.argsOf('Nfc.write')).toHaveLength(2);
+    expect(opened).toEqual([]);
+  });
+
   it('run again when a write was given up', async () => {
     const page = await open({ mode: 'scene', scene_id: 'sc1', writeFlag: true });
     page.ngOnDestroy();

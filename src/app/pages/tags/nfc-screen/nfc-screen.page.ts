@@ -158,7 +158,7 @@ export class NFCScreenPage implements OnInit, OnDestroy {
       return this.end(Step.FAILED, 'writeerror');
     }
     this.hasWritten = true;
-    setTimeout(() => this.nfc.setWriteFlag(false), AFTER_WRITING);
+    this.nfc.setWriteFlag(false, AFTER_WRITING);
     this.end(Step.DONE, 'writesuccess');
   };
 
@@ -174,7 +174,7 @@ export class NFCScreenPage implements OnInit, OnDestroy {
       'Close',
       'Open Settings',
       () => undefined,
-      () => this.nfc.showSettings(),
+      () => this.nfc.showSettings().catch(() => console.warn('The NFC settings do not open')),
     );
 
   // Running a tag

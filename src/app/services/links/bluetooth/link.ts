@@ -7,6 +7,7 @@ import type { FailureCode } from '../../../model/bluetooth-failures';
 import { macIDToDeviceId } from '../../../model/ids';
 import { LineReader, advertisedDeviceId, lineBytes, serialChannelOf } from '../../../model/serial-line';
 import type { Peripheral, SerialChannel } from '../../../model/serial-line';
+import { delay } from '../../../model/time';
 import { bleCentral } from '../../../native/ble-central';
 import type { FoundPeripheral } from '../../../native/ble-central';
 import { askForPermissions } from '../../../native/permissions';
@@ -18,6 +19,9 @@ import { AlertService } from '../../ui/alert.service';
 
 export type Ok<T> = (answer: T) => void;
 export type Err = (failure: unknown) => void;
+
+/** The bytes that a link is asked to carry at once, and the time in ms until a device that agreed does so. */
+const MTU = { size: 512, settling: 1500 };
 
 /** The link to one of our own Bluetooth devices: finding it, holding the link, and lines of text in both directions. */
 export class BluetoothLink {
@@ -31,7 +35,7 @@ export class BluetoothLink {
   private readonly connectedDevices = new Map<string, LineReader>();
   /** Where each device takes and sends its lines; kept when its link ends. */
   private readonly channels = new Map<string, SerialChannel>();
-  private readonly hearers = new Map<string, Promise<PluginListenerHandle>>();
+  private readonly hearers = new Map<Facility, Record<string, Promise<PluginListenerHandle>>>();
   private enabling?: Promise<boolean>;
 
   /** Hears every line that comes. Who starts an exchange puts its own here before it writes, and leaves it. */
@@ -73,6 +77,24 @@ export class BluetoothLink {
     await bleCentral.disconnect({ id });
   }
 
+  isConnectedToDevice = (id: string): Promise<boolean> =>
+    bleCentral.isConnected({ id }).then(
+      ({ value }) => value,
+      () => false,
+    );
+
+  /** Never fails. */
+  async checkConnectionAndDisconnect(id: string): Promise<void> {
+    if (!(await this.isConnectedToDevice(id))) return;
+    await this.disconnectToDevice(id).catch(() => console.warn('A Bluetooth device may still be connected'));
+  }
+
+  /** Has the device send longer pieces at once. */
+  async setMTUSize(id: string): Promise<void> {
+    await bleCentral.requestMtu({ id, mtu: MTU.size });
+    await delay(MTU.settling);
+  }
+
   getServiceUUID = (id: string) => this.channels.get(id)?.service ?? '';
   getCharateristicUUID = (id: string) => this.channels.get(id)?.characteristic ?? '';
 
@@ -80,6 +102,14 @@ export class BluetoothLink {
     const value = toBase64(lineBytes(text));
     return bleCentral.writeWithoutResponse({ id, service, characteristic, value });
   }
+
+  /** Hears no more of its lines, and keeps the link. */
+  unsubscribeToDeviceRead = (id: string) =>
+    bleCentral.stopNotification({
+      id,
+      service: this.getServiceUUID(id),
+      characteristic: this.getCharateristicUUID(id),
+    });
 
   /** Whether Bluetooth can be used; a user who has it off is offered to switch it on. Never fails. */
   async checkBluetoothAvailability(): Promise<boolean> {
@@ -111,10 +141,10 @@ export class BluetoothLink {
 
   /** Hears an event of the phone's. There is one hearer at a time: the next takes its place. */
   protected async hear<T>(facility: Facility, event: string, ok: Ok<T>): Promise<void> {
-    const before = this.hearers.get(event);
     const hearer = facility.addListener(event, (news: T) => this.zone.run(() => ok(news)));
-    this.hearers.set(event, hearer);
-    await (await before)?.remove();
+    const hearers = this.hearers.get(facility);
+    this.hearers.set(facility, { ...hearers, [event]: hearer });
+    await (await hearers?.[event])?.remove();
     await hearer;
   }
 

@@ -110,6 +110,36 @@ describe('The mesh', () => {
     ]);
   });
 
+  it('brings its description to the backend in parts, and then to the gateways', async () => {
+    const description = (count: number) => {
+      const nodes = Array.from({ length: count }, (_, at) => ({ UUID: `n${at}` }));
+      return { value: JSON.stringify({ netKeys: [{ key: 'k1' }], nodes }) };
+    };
+    Object.assign(phone.answers, {
+      'BleMesh.getMeshInfo': () => description(31),
+      'homes/update_mesh_info': () => ({}),
+      'deviceevents/rpc/blegateway': () => ({}),
+    });
+    await ble.sendProvisionData('h1', [{ qd_id: 'g1', _id: 'devices_h1_u1' }]);
+    const sent = phone.asked.slice(1).map(({ args }) => args) as {
+      mesh_info: { netKeys?: object[]; nodes: object[] };
+      replaceNodes?: boolean;
+    }[];
+    const gateway = sent.pop();
+    expect(
+      sent.map(({ mesh_info: { netKeys, nodes }, replaceNodes }) => [nodes.length, !!netKeys, replaceNodes]),
+    ).toEqual([
+      [15, true, true],
+      [15, false, undefined],
+      [1, false, undefined],
+    ]);
+    expect(gateway).toEqual({ action: 'getChldn', qd_id: 'g1', UDid: 'u1' });
+
+    phone.answers['BleMesh.getMeshInfo'] = () => description(0);
+    await expect(ble.sendProvisionData('h1', [])).rejects.toThrow('no mesh');
+    expect(phone.argsOf('homes/update_mesh_info')).toHaveLength(3);
+  });
+
   const nodes = [{ meshAddress: 2, isOnline: true, onOff: 1 }];
   it.each<[string, value: unknown, expected: unknown]>([
     ['text', JSON.stringify(nodes), nodes],

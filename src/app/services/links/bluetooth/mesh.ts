@@ -5,6 +5,8 @@ import { countersHeard, highestCounters, nodesOf } from '../../../model/mesh';
 import type { MeshCounters, MeshNetwork, MeshNodeStatus, MeshScanReport } from '../../../model/mesh';
 import { bleMesh } from '../../../native/ble-mesh';
 import type { UpdateReport } from '../../../native/ble-mesh';
+import { path } from '../../data/call-table';
+import { urlOf } from '../../data/http.service';
 import type { RequestOptions } from '../../data/requests';
 import { LocalService } from '../../local.service';
 import { MqttService } from '../mqtt.service';
@@ -13,6 +15,8 @@ import { BluetoothSession } from './session';
 
 /** How long changed counters are gathered before the home's other phones hear of them. */
 const GATHERING = 1000;
+/** How many nodes the backend takes at once. */
+const NODES_PER_PART = 15;
 
 /** The home's Bluetooth mesh of lamps and switches. Its description holds its keys and is never logged. */
 export class BluetoothMesh extends BluetoothSession {
@@ -87,6 +91,14 @@ export class BluetoothMesh extends BluetoothSession {
     bleMesh.sendLightnessCommand({ address, option, value }).then((reply) => ok(reply.value), err);
   }
 
+  /** Sets how warm a light shines, in kelvin. */
+  BLEMeshsendCTLCommand(address: number, option: number, value: number, ok: Ok<string>, err: Err) {
+    bleMesh.sendCTLCommand({ address, option, value }).then((reply) => ok(reply.value), err);
+  }
+
+  /** Switches all nodes of a group at once; the reply is that of a command. */
+  groupControl = async (group: number, value: number) => (await bleMesh.groupControl({ group, value })).value;
+
   BLEMeshonoffstatus(ok: Ok<MeshNodeStatus[]>, err: Err) {
     const nodes = bleMesh.onoffstatus().then(({ value }) => nodesOf(value));
     nodes.then(ok, err);
@@ -116,6 +128,33 @@ export class BluetoothMesh extends BluetoothSession {
 
   BLEMeshGetMeshInfo = async () => (await bleMesh.getMeshInfo()).value;
   BLEMeshImportMeshInfo = (meshInfo: string) => bleMesh.importMeshInfo({ meshInfo });
+
+  /** Leaves fetching the description to the kit. */
+  downloadMeshFromServerAndUpdateBlob = (home: string) =>
+    bleMesh.downloadMeshBlobFromServer({
+      url: urlOf(path`userdevices/mesh/down?home=${home}`),
+      token: this.local.getToken(),
+    });
+
+  /**
+   * Brings the kit's description to the backend, where it takes the place of the old one, and has the gateways learn
+   * of it.
+   */
+  async sendProvisionData(home: string, gateways: Pick<UserDevice, 'qd_id' | '_id'>[]): Promise<void> {
+    const network: MeshNetwork = JSON.parse(await this.BLEMeshGetMeshInfo());
+    // A kit that has been told nothing yet would empty the home's mesh.
+    if (!network.nodes?.length) throw new Error('The phone knows of no mesh');
+    for (let at = 0; at < network.nodes.length; at += NODES_PER_PART) {
+      const nodes = network.nodes.slice(at, at + NODES_PER_PART);
+      await this.sendMeshInfo(home, at ? { nodes } : { ...network, nodes }, !at);
+    }
+    for (const gateway of gateways) await this.RPCTOGatewayToGetChildren(gateway);
+  }
+
+  private sendMeshInfo(home_id: string, mesh_info: MeshNetwork, replaceNodes: boolean): Promise<unknown> {
+    const body = { mesh_info, home_id, ...(replaceNodes && { replaceNodes }) };
+    return new Promise((ok, err) => this.data.postUpdateHomeMeshInfo(body, ok, err));
+  }
 
   /** Reports nodes that can be added, for as long as the kit scans. */
   BLEMeshScanDevices(ok: Ok<MeshScanReport>, err: Err) {

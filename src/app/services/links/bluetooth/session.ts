@@ -45,6 +45,8 @@ export class BluetoothSession extends BluetoothLink {
   /** Our part of the key, the same for all requests until the device ends the session. */
   private RANDOM_BYTES?: string;
   private SESSION_KEY?: string;
+  /** What the device calls the session that it has started. */
+  protected SESSION_ID?: string;
   /** Grows with each request for a key and each end of a session: older answers no longer count. */
   private keyRequest = 0;
 
@@ -64,8 +66,10 @@ export class BluetoothSession extends BluetoothLink {
       notMade: 'E204',
       unreadable: 'E202',
       hear: ({ ss, sid, bt, m }, ok, fail) => {
-        if (ss === 1 && sid) ok(bt || undefined);
-        else fail(ss === 0 && m === '110' ? 'E206' : 'E201');
+        if (ss === 1 && sid) {
+          this.SESSION_ID = sid;
+          ok(bt || undefined);
+        } else fail(ss === 0 && m === '110' ? 'E206' : 'E201');
       },
     });
   }
@@ -104,8 +108,10 @@ export class BluetoothSession extends BluetoothLink {
             () => fail('EP401'),
           );
         }
-        if (line.ss === 1 && line.c === 'SESS' && line.sid) take({ greeting: line });
-        else if (line.success === 0) fail('EP401');
+        if (line.ss === 1 && line.c === 'SESS' && line.sid) {
+          this.SESSION_ID = line.sid;
+          take({ greeting: line });
+        } else if (line.success === 0) fail('EP401');
       },
       ended: (_, fail) => fail('EA001'),
     });
@@ -151,7 +157,7 @@ export class BluetoothSession extends BluetoothLink {
   }
 
   clearSession() {
-    this.RANDOM_BYTES = this.SESSION_KEY = undefined;
+    this.RANDOM_BYTES = this.SESSION_KEY = this.SESSION_ID = undefined;
     this.keyRequest++;
   }
 
