@@ -42,6 +42,14 @@ export class SimulatedHome {
     return (await this.log()).filter(fits).length;
   }
 
+  /** Resolves once the app asks for nothing any more. */
+  async quiet(): Promise<void> {
+    for (let seen = -1, now = 0; now !== seen; now = (await this.log()).length) {
+      seen = now;
+      await new Promise((resolve) => setTimeout(resolve, 500));
+    }
+  }
+
   faults = (fault: Fault) => this.ask('faults', fault);
   broker = (up: boolean) => this.ask('broker', { up });
   device = (id: string, order: DeviceOrder) => this.ask(`devices/${id}`, order);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { LogEntry } from '../simulator/log';
-import { expect, signIn, test } from './fixtures';
+import { enter, expect, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const BOARD = '5ccf7f000001';
@@ -91,6 +91,40 @@ test('without the backend commands go on the spot, and are told once when it is 
   await expect.poll(() => home.count('POST deviceevents/offline_sync')).toBe(1);
   const [told] = (await home.log()).filter(({ path }) => path?.includes('offline_sync'));
   expect(told.body).toMatchObject({ actions: [{ switch_state: 1 }, { switch_state: 0 }] });
+});
+
+test('commands that wait for the backend outlast a session that ended as they were told', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await openRoom(page);
+  await expect(lamp(page)).toBeVisible();
+  await page.getByRole('button', { name: 'back' }).click();
+  await home.faults({ path: '*', drop: true });
+  await page.reload();
+  await openRoom(page);
+  await lamp(page).click();
+  await expect(lamp(page)).toBeChecked();
+
+  await home.faults({ path: '*' });
+  await home.expireTokens();
+  await home.faults({ path: 'user/refresh_token', status: 401, delay: 4000 });
+  // Refused while the refresh for other requests is under way.
+  await home.faults({ path: 'deviceevents/offline_sync', delay: 2000 });
+  await page.reload();
+  await expect.poll(() => home.count('POST deviceevents/offline_sync', 401)).toBe(1);
+  await expect(page).toHaveURL(/\/login$/);
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await home.faults({ path: 'user/refresh_token' });
+  const connect = () => home.phone({ facility: 'PhoneNetwork', event: 'connect' });
+  await connect();
+  await home.quiet();
+  await enter(page, 'owner@example.com');
+  await page.waitForURL(/\/app/);
+  await connect();
+  await expect.poll(() => home.count('POST deviceevents/offline_sync', 200)).toBe(1);
+  expect(await home.count('POST deviceevents/offline_sync', 401)).toBe(1);
 });
 
 test('a lamp of the mesh is reached through its gateway, or by Bluetooth without one', async ({

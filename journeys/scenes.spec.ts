@@ -136,7 +136,11 @@ test('without the backend the tab says so, and has its scenes again when it is b
 }) => {
   await signIn(page);
   await openScenes(page);
+  // What Home still reads would find the backend gone first, and the notice would cover the tabs.
+  const devices = page.waitForResponse(/mydevices/);
   await page.locator('ion-tab-bar').getByRole('tab', { name: 'Home' }).click();
+  await devices;
+  await home.quiet();
   await home.faults({ path: '*', drop: true });
   await page.locator('ion-tab-bar').getByRole('tab', { name: 'Scenes' }).click();
   await press(page, 'Go to Offline Mode');

@@ -1,4 +1,4 @@
-import { enter, expect, test } from './fixtures';
+import { enter, expect, signIn, test } from './fixtures';
 
 const meta = (body: object) => ({ path: 'ping/meta', body });
 
@@ -47,4 +47,15 @@ test('the slides introduce the app and end at the sign-in screen', async ({ page
   await expect(page.getByRole('button', { name: 'Skip' })).toHaveCount(0);
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page).toHaveURL(/\/login$/);
+});
+
+test('a tab bar that floats over the screens leaves their controls free', async ({ page }) => {
+  await page.route('**/settings.js', async (route) => {
+    const body = `${await (await route.fetch()).text()}BUILD_SETTINGS.DConsts.themeConfig.elements.TAB_BAR = 2;`;
+    await route.fulfill({ contentType: 'text/javascript', body });
+  });
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Group Control' }).click();
+  await expect(page).toHaveURL(/GroupControlPage$/);
 });

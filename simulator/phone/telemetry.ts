@@ -5,7 +5,7 @@ import { facility } from '../facility';
 const sent = () => undefined;
 
 export default [
-  facility<CrashReports>('CrashReports', { start: sent, setUser: sent, report: sent }),
+  facility<CrashReports>('CrashReports', { start: sent, setUser: sent, report: sent, trace: sent }),
   facility<Analytics>('Analytics', {
     start: sent,
     setUserId: sent,

@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
 import { generateElementClasses } from '../model/theme';
+import { ErrorReporter } from '../services/error-reporter.service';
 import { StartUp } from './start-up.service';
 
 @Component({
@@ -13,6 +15,7 @@ export class AppComponent {
 
   constructor() {
     revealBelowOverlays();
+    inject(ErrorReporter).traceScreens(inject(Router));
     inject(StartUp).run();
   }
 }

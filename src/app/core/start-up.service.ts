@@ -67,13 +67,15 @@ export class StartUp {
   private readonly zone = inject(NgZone);
   private discovering?: Promise<unknown>;
   private isOfflinePageOpen = false;
+  private giveUpFlush?: (reason: Error) => void;
 
   run() {
     this.local.setInternetStatus('online');
     void this.languages.setLanguageFromPrefs();
     void this.data.ping();
     this.events.subscribe('relogin', (isSignedIn: boolean) => isSignedIn === false && this.leave());
-    if (!build.partner) void this.checkForUpdate();
+    if (!build.partner)
+      this.checkForUpdate().catch((error) => console.warn('error in getMetaService', error));
     this.moveStoredLogin();
     this.local
       .storeTokensInVar()
@@ -92,6 +94,7 @@ export class StartUp {
     attempt('splash screen', splashScreen.hide());
     attempt('status bar', statusBar.show());
     this.events.subscribe('__DSACtion', (action: ShortcutAction) => this.runShortcut(action));
+    attempt('cameras', this.ty.initHome());
     attempt('update of the code', this.hotDeployCheck());
     attempt('analytics', this.analytics.init());
     this.flushBuffer();
@@ -100,7 +103,6 @@ export class StartUp {
     attempt('discovery', this.discover());
     attempt('network', this.watchNetwork());
     if (this.platform.name !== 'mobileweb') attempt('notifications', this.push.initiateNotifications());
-    attempt('cameras', this.ty.initHome());
     void this.ty.answerDoorbells();
     void this.siri.handleAction();
     if (this.platform.isIos) this.tracking.init(20_000);
@@ -176,6 +178,8 @@ export class StartUp {
 
   /** A refused token refresh ends the session. */
   private async leave() {
+    // Nobody answers a request that was waiting for the refresh.
+    this.giveUpFlush?.(new Error('Signed out'));
     await this.signOut.leave();
     this.reporter.handleManualError('MLG0', 6);
   }
@@ -214,10 +218,15 @@ export class StartUp {
   }
 
   private flushBuffer() {
+    // A refusal would end a session that isn't there, and start the sign-in over while the user is typing.
+    if (!this.local.getToken()) return;
     console.info('pushing offline buffer to server...');
-    void this.buffer.flush(
-      (actions) => new Promise((ok, err) => this.data.postOfflineSync({ actions }, ok, err)),
-    );
+    const send = (actions: DeviceAction[]) =>
+      new Promise((ok, err) => {
+        this.giveUpFlush = err;
+        this.data.postOfflineSync({ actions }, ok, err);
+      });
+    void this.buffer.flush(send);
   }
 
   private async watchNetwork() {
@@ -240,6 +249,7 @@ export class StartUp {
   }
 
   private remember({ action, service: { name, hostname, ipv4Addresses } }: DiscoveredService) {
+    if (action === 'removed') console.info('Gone from the local network:', name ?? hostname);
     const address = ipv4Addresses?.at(-1);
     const localName = name ? `${name}.local` : hostname;
     if (action === 'resolved' && address && localName) this.local.setLocalIp(localName, address);

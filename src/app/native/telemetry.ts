@@ -5,6 +5,8 @@ export interface CrashReports {
   start(options: { address: string; showsDialog: boolean }): Promise<void>;
   setUser(user: { id?: string; email?: string; phone?: string }): Promise<void>;
   report(report: CrashReport): Promise<void>;
+  /** How long a screen took to open, in ms. */
+  trace(navigation: { path: string; duration: number }): Promise<void>;
 }
 
 export interface CrashReport {

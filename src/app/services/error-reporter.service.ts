@@ -1,5 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { ErrorHandler } from '@angular/core';
+import { NavigationEnd, NavigationStart } from '@angular/router';
+import type { Router } from '@angular/router';
 import { build } from '../model/build-settings';
 import { crashReports } from '../native/telemetry';
 import type { CrashReport } from '../native/telemetry';
@@ -40,6 +42,17 @@ export class ErrorReporter implements ErrorHandler {
   initUserData() {
     const { _id } = this.local.getUser();
     if (_id) this.send(crashReports.setUser({ id: _id, email: this.local.getUserLoginObject()?.email }));
+  }
+
+  /** Tells the service how long screens take to open. The router can't be injected here: it needs the error handler. */
+  traceScreens(router: Router) {
+    let start = 0;
+    router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) start = performance.now();
+      if (!(event instanceof NavigationEnd)) return;
+      const [path] = event.urlAfterRedirects.split('?');
+      this.send(crashReports.trace({ path, duration: Math.round(performance.now() - start) }));
+    });
   }
 
   private report(report: CrashReport) {

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { DataService } from '../../services/data/data.service';
 import { MqttService } from '../../services/links/mqtt.service';
-import { TyService } from '../../services/links/ty.service';
 import { LocalService } from '../../services/local.service';
 import { NavigationService } from '../navigation.service';
 
@@ -12,7 +11,6 @@ export class SignOut {
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly navigation = inject(NavigationService);
-  private readonly ty = inject(TyService);
 
   /**
    * Tells the backend and leaves, whatever it answers. Without `waits` it is told, but not waited for. `next` is what
@@ -29,7 +27,6 @@ export class SignOut {
   async leave(next?: object): Promise<void> {
     await this.local.logout().catch((error) => console.warn('Signed out with trouble', error));
     this.mqtt.disconnect();
-    void this.ty.logout();
     await this.navigation.navigateRoot('LoginPage', next);
   }
 

@@ -67,8 +67,10 @@ export class TabsPage implements OnInit, ViewWillLeave {
     for (const step of ['ionViewWillLeave', 'ionViewDidLeave']) shown?.dispatchEvent(new CustomEvent(step));
   }
 
-  protected setGroove(marker: number) {
-    this.groove = this.groovePadding + marker;
+  /** The marker follows the tab however it was opened. */
+  protected setGroove(name: string) {
+    const tab = this.tabs.find((candidate) => candidate.name === name);
+    if (tab) this.groove = this.groovePadding + tab.marker;
   }
 
   private repairDefaultHome() {

@@ -284,7 +284,9 @@ export class Requests {
   async postDataToDb(id: string, type: string, data: unknown): Promise<void> {
     if (!Array.isArray(data)) return;
     // Copies: storing rewrites ids, and the screens hold these records.
-    const documents: (StoredDocument & { __v?: unknown; runn_hr?: unknown })[] = structuredClone(data);
+    const documents: (StoredDocument & { __v?: unknown; runn_hr?: unknown })[] = structuredClone(
+      data.filter(Boolean),
+    );
     for (const document of documents) {
       if (!('__v' in document)) continue;
       delete document.__v;

@@ -44,7 +44,12 @@ export function connectToBroker(username: string, password: string, events: Brok
     client.on('message', (topic, payload) => events.message(topic, new TextDecoder().decode(payload)));
   });
   return {
-    subscribe: (topic) => client?.subscribe(topic, { qos: 1 }),
+    subscribe: (topic) =>
+      client?.subscribe(
+        topic,
+        { qos: 1 },
+        (error) => error && console.warn('Not heard', topic, error.message),
+      ),
     publish: (topic, payload, options) => {
       if (!client) throw new Error('The broker is not connected yet');
       client.publish(topic, payload, options);

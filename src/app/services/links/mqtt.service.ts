@@ -164,8 +164,10 @@ export class MqttService {
   }
 
   private subscribe(topic: string, hear: Hear) {
-    if (this.local.isDemoUser() || this.subscriptions.has(topic)) return;
-    this.listen(topic, hear, this.local.getCurrentHome());
+    const home = this.local.getCurrentHome();
+    const known = this.subscriptions.get(topic);
+    if (this.local.isDemoUser() || (known && known.home === home)) return;
+    this.listen(topic, hear, home);
     if (this.isConnected) this.client?.subscribe(topic);
   }
 

@@ -17,6 +17,7 @@ import type { LoginReply, UserLoginObject } from '../../../model/user';
 import { Platform } from '../../../native/platform';
 import { crashReports } from '../../../native/telemetry';
 import { DataService } from '../../../services/data/data.service';
+import { TyService } from '../../../services/links/ty.service';
 import { TrackingPermissionService } from '../../../services/tracking-permission.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -80,6 +81,8 @@ export class LoginPage {
     const { redirectToExploreAppDemo } = this.navigation.state<{ redirectToExploreAppDemo: boolean }>();
     const asksForDemo = inject(ActivatedRoute).snapshot.queryParamMap.get('d') === '1';
     if (redirectToExploreAppDemo || asksForDemo) this.loginDemo();
+    // The cameras' cloud has an account of its own, which outlasts the session.
+    void inject(TyService).logout();
   }
 
   protected get form(): 'password' | 'password or code' | 'code' | undefined {
