@@ -21,6 +21,7 @@ globalThis.BUILD_SETTINGS = {
   crash_report_address: 'https://example.com/crash-reports',
   hot_code_public_key: '',
   command_guard: '48151623',
+  geofence_guard: '4815',
   lock_vendor_credentials: ['00000000000000000000000000000001', '00000000000000000000000000000002'],
 
   // A phone finds a device at http://192.168.4.1; in the simulated home its Wi-Fi is reached here.

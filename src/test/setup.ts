@@ -23,6 +23,7 @@ Object.assign(globalThis, {
     crash_report_address: 'https://crashes.test/',
     hot_code_public_key: '',
     command_guard: '48151623',
+    geofence_guard: '4815',
     DEFAULT_DEVICE_URL: 'http://device.test',
     device_config_servers: { dev: 'https://dev.test', prod: 'https://prod.test' },
     product_images: 'products',

@@ -117,7 +117,11 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/workflows/create-workflow/create-workflow.page').then((m) => m.CreateWorkflowPage),
   },
-  CreateGeoFencePage: { path: '/app/scenes/CreateGeoFencePage' },
+  CreateGeoFencePage: {
+    path: '/app/scenes/CreateGeoFencePage',
+    load: () =>
+      import('../pages/geo-weather/create-geo-fence/create-geo-fence.page').then((m) => m.CreateGeoFencePage),
+  },
   CreateWeatherAutomationPage: {
     path: '/app/scenes/CreateWeatherAutomationPage',
     load: () =>
@@ -147,13 +151,23 @@ export const SCREENS: Record<string, Screen> = {
     path: '/app/scenes/EditWorkflowPage',
     load: () => import('../pages/workflows/edit-workflow/edit-workflow.page').then((m) => m.EditWorkflowPage),
   },
-  EditGeoFencePage: { path: '/app/scenes/EditGeoFencePage' },
+  EditGeoFencePage: {
+    path: '/app/scenes/EditGeoFencePage',
+    load: () =>
+      import('../pages/geo-weather/edit-geo-fence/edit-geo-fence.page').then((m) => m.EditGeoFencePage),
+  },
   ConfigWorkflowPage: {
     path: '/app/scenes/ConfigWorkflowPage',
     load: () =>
       import('../pages/workflows/config-workflow/config-workflow.page').then((m) => m.ConfigWorkflowPage),
   },
-  ConfigGeoLocationPage: { path: '/app/scenes/ConfigGeoLocationPage' },
+  ConfigGeoLocationPage: {
+    path: '/app/scenes/ConfigGeoLocationPage',
+    load: () =>
+      import('../pages/geo-weather/config-geo-location/config-geo-location.page').then(
+        (m) => m.ConfigGeoLocationPage,
+      ),
+  },
   SceneDetailsPage: {
     path: '/app/scenes/SceneDetailsPage',
     load: () => import('../pages/scenes/scene-details/scene-details.page').then((m) => m.SceneDetailsPage),

@@ -14,6 +14,7 @@ import { AnalyticsService } from '../services/analytics.service';
 import { DataService } from '../services/data/data.service';
 import { ErrorReporter } from '../services/error-reporter.service';
 import { EventsService } from '../services/events.service';
+import { GeoFenceService } from '../services/geo-fence.service';
 import { LanguageService } from '../services/language.service';
 import { NfcService } from '../services/links/nfc.service';
 import { TyService } from '../services/links/ty.service';
@@ -48,6 +49,7 @@ export class StartUp {
   private readonly buffer = inject(OfflineBuffer);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
+  private readonly fences = inject(GeoFenceService);
   private readonly languages = inject(LanguageService);
   private readonly local = inject(LocalService);
   private readonly meta = inject(MetaService);
@@ -88,6 +90,7 @@ export class StartUp {
     this.platform.resumed.subscribe(() => this.resume());
     if (this.platform.isAndroid) {
       attempt('channel for notifications', this.nfc.createNotificationChannel());
+      if (this.local.getToken()) void this.fences.initialize();
       attempt('account link', this.initAppFlip());
       attempt('tags', this.tags.initNFC());
     }
@@ -138,7 +141,7 @@ export class StartUp {
       { ...login, password },
       (reply) => {
         if (reply.refresh_token) this.local.setUserLoginObject('');
-        void this.signIn.afterStoredLogin(reply);
+        void this.signIn.afterStoredLogin(reply, login);
       },
       this.accountFailure.tell,
     );

@@ -14,9 +14,17 @@ export interface WorkflowGroupRecord {
 export interface GeofenceRecord {
   _id: string;
   home_id?: string;
+  name: string;
+  /** In metres. */
+  radius: number | string;
   /** 1 on arriving, 2 on leaving, 3 and 4 on both. */
   transitionType: number;
-  geo_actions: object[];
+  latitude: number | string;
+  longitude: number | string;
+  geo_actions: WorkflowAction[];
+  enabled?: boolean;
+  /** The backend's own. */
+  event?: unknown;
 }
 
 export interface WeatherAutomation {

@@ -50,6 +50,8 @@ export interface BuildSettings {
   hot_code_public_key: string;
   /** Sent with every switch command, the same in all of them. */
   command_guard: string;
+  /** The same for the switch commands that the phone sends by itself at a place: 4 digits. */
+  geofence_guard: string;
   /** With which the lock vendor's cloud lets the app ask for firmware: 32 hexadecimal digits each. */
   lock_vendor_credentials: [string, string];
   /** Where a device answers while the phone has joined the device's own Wi-Fi. */

@@ -5,6 +5,7 @@ import { push } from '../../native/push';
 import type { LoginReply, UserLoginObject } from '../../model/user';
 import { DataService } from '../../services/data/data.service';
 import { ErrorReporter } from '../../services/error-reporter.service';
+import { GeoFenceService } from '../../services/geo-fence.service';
 import { TyService } from '../../services/links/ty.service';
 import { LocalService } from '../../services/local.service';
 import { ToastService } from '../../services/ui/toast.service';
@@ -15,6 +16,7 @@ import { PushNotifications } from '../push-notifications.service';
 @Injectable({ providedIn: 'root' })
 export class SignIn {
   private readonly data = inject(DataService);
+  private readonly fences = inject(GeoFenceService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
@@ -29,16 +31,17 @@ export class SignIn {
     void this.push.setExternalUserId(reply.user._id, reply.token);
     if (!(await this.keepTokens(reply))) return;
     const { email, phone, loginType, partner } = request;
-    this.local.setUserLoginObject({ email, phone, loginType, partner });
+    const login = { email, phone, loginType, partner };
+    this.local.setUserLoginObject(login);
     this.reporter.initUserData();
-    await this.enter(reply);
+    await this.enter(reply, login);
   }
 
   /** A sign-in that an older version of the app had stored with its password. */
-  async afterStoredLogin(reply: LoginReply): Promise<void> {
+  async afterStoredLogin(reply: LoginReply, login: UserLoginObject): Promise<void> {
     const { _id } = reply.user;
     if (_id && this.platform.name !== 'mobileweb') push.setExternalUserId({ id: _id }).catch(() => undefined);
-    if (await this.keepTokens(reply)) await this.enter(reply);
+    if (await this.keepTokens(reply)) await this.enter(reply, login);
   }
 
   /** False when the phone can't keep them: then the user is back at the sign-in screen and knows. */
@@ -56,7 +59,10 @@ export class SignIn {
     return true;
   }
 
-  private async enter({ user: { homes = [], default_home } }: LoginReply): Promise<void> {
+  private async enter(
+    { token, user: { homes = [], default_home } }: LoginReply,
+    login: UserLoginObject,
+  ): Promise<void> {
     if (!homes.length) return void this.navigation.navigateRoot('SetupPage');
     if (!default_home || !homes.includes(default_home)) {
       this.local.setDefaultHome(homes[0]);
@@ -67,5 +73,7 @@ export class SignIn {
     // Whoever needs the cameras signs in there again.
     this.ty.login().catch(() => undefined);
     await this.navigation.navigateRoot('TabsPage');
+    void this.fences.initialize(true, true);
+    void this.fences.setItem({ token }, { user: login });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, ElementRef, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Component, ElementRef, EventEmitter, Input, Output, booleanAttribute, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import {
   IonButton,
@@ -53,6 +53,8 @@ const TYPES = [
   { type: 'scene', text: 'sceneAction' },
 ];
 
+const PLACE_TYPES = TYPES.filter(({ type }) => type === 'switch' || type === 'scene');
+
 /** Composes what an automation does. It changes the host's own list; the host stores what it emits. */
 @Component({
   selector: 'app-actions',
@@ -91,6 +93,10 @@ export class ActionsComponent {
   @Input() room?: string;
   /** Actions can wait; nothing is stored before the host saves, so they go without a question. */
   @Input() hasDelays = false;
+  /** A place sets off scenes and switches only, and its actions go without a question. */
+  @Input({ transform: booleanAttribute }) isForPlace = false;
+  /** Even the last action can be deleted. */
+  @Input({ transform: booleanAttribute }) canBeEmpty = false;
   /** Draws the eye to the first action. */
   @Input() highlight = false;
   @Output() readonly save = new EventEmitter<WorkflowAction[]>();
@@ -98,7 +104,6 @@ export class ActionsComponent {
   @Output() readonly deleteAnAction = new EventEmitter<ActionDraft>();
 
   private readonly curtains = new Map<object, CurtainEntry[]>();
-  protected readonly types = TYPES;
   protected readonly delays = delay_inSeconds;
   protected readonly steps = DIMMING_STEPS;
   protected readonly usualTemperature = USUAL_TEMPERATURE;
@@ -110,6 +115,10 @@ export class ActionsComponent {
 
   constructor() {
     addIcons({ add, remove });
+  }
+
+  protected get types() {
+    return this.isForPlace ? PLACE_TYPES : TYPES;
   }
 
   /** Devices outside rooms may come twice, the second time without an id. */
@@ -167,7 +176,7 @@ export class ActionsComponent {
       this.deleteAnAction.emit(draft);
       this.actions.splice(this.actions.indexOf(draft), 1);
     };
-    if (this.hasDelays) return remove();
+    if (this.hasDelays || this.isForPlace) return remove();
     const text = (key: string) => this.translate.instant(key);
     void this.alerts.showConfirm(
       text('NewTriggerPage.deleteActionTitle'),

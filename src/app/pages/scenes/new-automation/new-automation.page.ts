@@ -18,6 +18,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { brandFlags } from '../../../model/build-settings';
 import { getMiscThemeOption } from '../../../model/theme';
 import { Platform } from '../../../native/platform';
+import { GeoFenceService } from '../../../services/geo-fence.service';
 
 interface Entry {
   title: string;
@@ -47,7 +48,8 @@ interface Entry {
   ],
 })
 export class NewAutomationPage {
-  protected readonly navigation = inject(NavigationService);
+  private readonly fences = inject(GeoFenceService);
+  private readonly navigation = inject(NavigationService);
   protected readonly entries: Entry[];
 
   constructor() {
@@ -96,6 +98,12 @@ export class NewAutomationPage {
         screen: 'CreateGeoFencePage',
         state: places,
       },
-    ].filter(({ screen }) => this.navigation.has(screen) && !isHidden[screen]);
+    ].filter(({ screen }) => !isHidden[screen]);
+  }
+
+  /** A place can be made without the permission, too: others of the home may grant it. */
+  protected async open({ screen, state }: Entry) {
+    if (screen === 'CreateGeoFencePage') await this.fences.checkPermissions();
+    await this.navigation.push(screen, state);
   }
 }

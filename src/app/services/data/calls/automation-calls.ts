@@ -74,8 +74,8 @@ export const automationCalls = {
   ),
 
   getAllGeoLocations: get<GeofenceRecord[], [home: string]>((home) => path`geofence/all?home_id=${home}`),
-  getAllGeoActions: get<unknown, [geofence: string]>((geofence) => path`geofence?geo_id=${geofence}`),
-  postCreateGeoLocation: post('geofence/add'),
+  getAllGeoActions: get<GeofenceRecord, [geofence: string]>((geofence) => path`geofence?geo_id=${geofence}`),
+  postCreateGeoLocation: post<GeofenceRecord>('geofence/add'),
   postEditGeoFence: post('geofence/edit'),
   postDeleteGeolocation: post('geofence/delete'),
   postCreateGeoActions: post('geofence/geoaction/add'),

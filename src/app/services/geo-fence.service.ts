@@ -1,0 +1,115 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import type { GeofenceRecord } from '../model/automations';
+import { brandFlags, build } from '../model/build-settings';
+import { regionOf } from '../model/geofences';
+import type { UserLoginObject } from '../model/user';
+import { geofence } from '../native/geofence';
+import { Platform } from '../native/platform';
+import { DataService } from './data/data.service';
+import { EventsService } from './events.service';
+import { LocalService } from './local.service';
+import { AlertService } from './ui/alert.service';
+
+/** Has the phone watch the places of the current home as the backend keeps them. Its troubles go to the log alone. */
+@Injectable({ providedIn: 'root' })
+export class GeoFenceService {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
+  private readonly translate = inject(TranslateService);
+  private readonly isUsed = inject(Platform).isAndroid && !!brandFlags().enable_geo;
+  /** Counts the registrations: one that was overtaken would bring back what has gone meanwhile. */
+  private latest = 0;
+
+  constructor() {
+    inject(EventsService).subscribe('qevo_logout', () => this.removeGeoFence());
+  }
+
+  /** Makes the phone ready; with `reset`, it learns all places anew. */
+  async initialize(reset = false, askPermission = false): Promise<void> {
+    if (!this.isUsed) return;
+    try {
+      await geofence.initialize();
+      console.info('Geofence Plugin Ready');
+    } catch (error) {
+      return console.info('Geofence Plugin not ready', error);
+    }
+    if (reset) await this.removeGeoFence(askPermission);
+  }
+
+  /** Hands over what the phone needs to act by itself. */
+  async setItem({ token }: { token: string }, { user }: { user: UserLoginObject }): Promise<void> {
+    if (!this.isUsed) return;
+    const { email, phone, loginType, partner } = user;
+    const identity = { email, phone, loginType, partner };
+    try {
+      await geofence.setItem({ items: [{ token }, { user: identity }, build.BASE_URL.slice(0, -1)] });
+    } catch (error) {
+      return console.info('Geofence sign-in not handed over', error);
+    }
+    await this.initialize();
+  }
+
+  /** Registers one place more. Rejects with the phone's reason. */
+  async addAGeoFence(fence: GeofenceRecord): Promise<string | undefined> {
+    if (!this.isUsed) return undefined;
+    await geofence.addOrUpdate({ regions: [regionOf(fence)] });
+    return 'Geofence added';
+  }
+
+  /** 1 when the phone may tell its place at all times, asked for now if need be; else 0. */
+  async checkPermissions(): Promise<0 | 1> {
+    const isGranted = (answer: Promise<void>) =>
+      answer.then(
+        () => true,
+        () => false,
+      );
+    if (await isGranted(geofence.hasPermissions())) return 1;
+    if ((await this.wantsToAllow()) && (await isGranted(geofence.permissions()))) return 1;
+    await this.alerts.showAlert(this.text('LocationPermissionDeny'), this.text('DenyLocationDesc'));
+    return 0;
+  }
+
+  private async removeGeoFence(askPermission = false): Promise<void> {
+    if (!this.isUsed) return;
+    const registration = ++this.latest;
+    try {
+      await geofence.removeAll();
+      console.info('Geofences removed');
+    } catch (error) {
+      return console.info('Geofences removing failed', error);
+    }
+    try {
+      await this.addGeoFence(registration, askPermission);
+    } catch (error) {
+      console.info('Geofence failed to add', error);
+    }
+  }
+
+  private async addGeoFence(registration: number, askPermission: boolean): Promise<void> {
+    const home = this.local.getCurrentHome();
+    if (!home) return;
+    const fences = await new Promise<GeofenceRecord[]>((ok, err) =>
+      this.data.getAllGeoLocations(home, ok, err, { loader: false }),
+    );
+    if (fences.length && askPermission) await this.checkPermissions();
+    if (registration !== this.latest) return;
+    await geofence.addOrUpdate({ regions: fences.filter(({ enabled }) => enabled).map(regionOf) });
+    console.info('Geofence added');
+  }
+
+  private async wantsToAllow(): Promise<boolean> {
+    const alert = await this.alerts.showConfirmWithCustomButtons(
+      this.text('LocationPermissionEnable'),
+      this.text('LocationPermissionDesc'),
+      [
+        { text: this.text('ok'), role: 'okay' },
+        { text: this.translate.instant('common.cancel'), role: 'cancel' },
+      ],
+    );
+    return (await alert.onDidDismiss()).role === 'okay';
+  }
+
+  private text = (key: string): string => this.translate.instant(`GeoFenceService.${key}`);
+}
