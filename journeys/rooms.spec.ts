@@ -50,6 +50,11 @@ test('each room tells how much is on in it, as its devices report it', async ({ 
   await expect(toggle(page, 'Ceiling Light')).not.toBeChecked();
   await page.goBack();
   await expect(count(page, 'Living Room')).toHaveText('3');
+
+  // Then the rooms are there before the devices.
+  await page.reload();
+  await page.getByRole('button', { name: 'Group Control' }).click();
+  await expect(page).toHaveURL(/GroupControlPage$/);
 });
 
 test('a switch in no room is driven through the cloud, or on the spot if the user wants it so', async ({
@@ -138,6 +143,7 @@ test('without the backend the rooms stay, switches are driven on the spot, and a
   await home.broker(false);
   await page.goBack();
   await page.getByRole('button', { name: 'Go to Offline Mode' }).click();
+  await page.waitForURL(/\/app\/home$/);
   await page.getByRole('tab', { name: 'Devices' }).click();
   await expect(page.locator('room-box')).toHaveCount(7);
   await toggle(page, 'Porch Light').click();

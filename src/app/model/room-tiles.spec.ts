@@ -65,7 +65,7 @@ describe('devices outside the rooms', () => {
     ['LOCK', ['products/LATCH_UNIT', 'products/LATCH_UNIT', 'products/LATCH_UNIT', 'stock2/LATCH_UNIT']],
     ['SENSOR_HUB', ['gas_detector', 'contact_detector', 'contact_detector', 'stock2/CAMERA']],
     ['GAS_DETECTOR', ['gas_detector', undefined, undefined, undefined]],
-    ['COOKER', [undefined, undefined, undefined, undefined]],
+    ['OTG', [undefined, undefined, undefined, undefined]],
   ])('%s has its picture in each look', (type, stems) => {
     const pictures = stems.map((stem) => stem && `assets/img/${stem}.png`);
     expect([1, 2, 3, 4].map((look) => devicePicture(type, look))).toEqual(pictures);

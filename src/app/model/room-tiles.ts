@@ -29,6 +29,7 @@ export interface DeviceTile extends Omit<UserDevice, 'device_info'> {
   device_info: FactoryDeviceInfo;
   device_id: string;
   UDid: string;
+  device_features?: { recipes?: { isEnabled?: boolean } };
 }
 
 /** The rooms in their places. A place that is missing or taken is given anew, after all others. */
@@ -85,6 +86,7 @@ export function deviceTile(device: UserDevice): DeviceTile | undefined {
   return { ...device, type, device_info, device_id: device.qd_id, UDid: device._id };
 }
 
+const inAll = (stem: string) => [stem, stem, stem] as const;
 const CAMERA = ['products/CAMERA', 'products/CAMERA', 'stock2/CAMERA'] as const;
 
 /** Pictures by a tile's type: for look 1, for the looks 2 and 3, for look 4. Not every type has one in each. */
@@ -99,8 +101,10 @@ const DEVICE_PICTURES: Record<string, readonly [string, string?, string?]> = {
   MOVE_DETECTOR: ['move_detector'],
   SMOKE_DETECTOR: ['smoke_detector'],
   SENSOR_HUB: ['gas_detector', 'contact_detector', 'stock2/CAMERA'],
-  KETTLE: ['dynamic/kettle'],
-  GRINDER: ['grinder'],
+  KETTLE: inAll('dynamic/kettle'),
+  GRINDER: inAll('grinder'),
+  COOKER: inAll('dynamic/cooker'),
+  GEYSER: inAll('cooking/Geysers'),
 };
 
 export function devicePicture(type: string, look: number): string | undefined {

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { reachabilityCode } from '../../model/command-road';
 import type { DeviceAction, DeviceReachability, SwitchReport } from '../../model/device';
 import { DataService } from '../data/data.service';
+import { LiveDevices } from '../links/live-devices.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
 import { LocalService } from '../local.service';
@@ -20,6 +21,7 @@ export interface LanDevice {
 @Injectable({ providedIn: 'root' })
 export class SwitchCommands {
   private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
@@ -53,8 +55,10 @@ export class SwitchCommands {
     this.report(action);
     // The other screens go by what the broker brings, and it may be out of reach too.
     this.mqtt.updateSwitch(action);
-    if (Array.isArray(reply.relays)) return !!reply.relays[channel - 1];
-    return isDimmer ? undefined : !!action.switch_state;
+    const asked = isDimmer ? undefined : !!action.switch_state;
+    const isOn = Array.isArray(reply.relays) ? !!reply.relays[channel - 1] : asked;
+    if (isOn !== undefined) this.devices.showSwitched(action.device, channel, isOn);
+    return isOn;
   }
 
   /** Asks a device on the spot how it is. Nothing when its address isn't known; a silent device rejects. */

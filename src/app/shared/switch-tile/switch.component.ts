@@ -87,9 +87,6 @@ export class SwitchComponent implements DoCheck, OnInit {
   protected readonly healthColors = Consts.GSM_DEVICE_HEALTH_COLORS;
   /** The ring's own gradient stands in for a colour that the build's theme lacks. */
   protected readonly arcColor = `var(--${build.partner ? 'orange' : 'gold'}, url(#linear))`;
-  protected readonly hasSettings = this.navigation.has('SwitchStatsPage');
-  protected readonly hasColorPicker = this.navigation.has('ColorPickerPage');
-  protected readonly hasRemote = this.navigation.has('RealRemotePage_X');
 
   protected display_colors?: Record<string, string>;
   protected show_range = false;
@@ -140,7 +137,7 @@ export class SwitchComponent implements DoCheck, OnInit {
   }
 
   protected get hasFanPage() {
-    return this.device?.device_Type?.identifier === 'FAN' && this.navigation.has('FanPage');
+    return this.device?.device_Type?.identifier === 'FAN';
   }
 
   protected get isLight() {

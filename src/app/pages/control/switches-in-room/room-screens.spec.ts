@@ -67,7 +67,7 @@ describe('RoomScreens', () => {
     appliances = known;
     answer = chosen;
     screens.goToRemote({ appliance_type: 'TV' } as SwitchChannel);
-    await Promise.resolve();
+    await new Promise((done) => setTimeout(done));
     const [first, inputs] = said;
     if (first !== 'RealRemotePage_X') return expect(first).toBe(expected);
     expect(inputs).toMatchObject({

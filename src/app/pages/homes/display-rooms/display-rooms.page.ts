@@ -22,6 +22,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import type { RoomsOfHome } from '../../../model/home';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { NotLoadedComponent } from '../shared/not-loaded.component';
 
 /** The rooms of the current home, to be looked after. */
 @Component({
@@ -42,6 +43,7 @@ import { LocalService } from '../../../services/local.service';
     IonListHeader,
     IonTitle,
     IonToolbar,
+    NotLoadedComponent,
     TranslatePipe,
   ],
 })
@@ -52,15 +54,22 @@ export class DisplayRoomsPage implements ViewWillEnter {
 
   /** The current home's entry alone, or nothing. */
   protected userRoomsData?: RoomsOfHome[];
+  protected hasFailed = false;
 
   constructor() {
     addIcons({ add });
   }
 
   ionViewWillEnter() {
+    this.load();
+  }
+
+  protected load() {
     const current = this.local.getCurrentHome();
-    this.data.getUserRooms((homes) => {
-      this.userRoomsData = homes.filter(({ home_id }) => home_id === current);
-    });
+    this.hasFailed = false;
+    this.data.getUserRooms(
+      (homes) => (this.userRoomsData = homes.filter(({ home_id }) => home_id === current)),
+      () => (this.hasFailed = true),
+    );
   }
 }

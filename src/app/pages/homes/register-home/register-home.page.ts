@@ -22,6 +22,7 @@ import type { HomeRecord } from '../../../model/home';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { NotLoadedComponent } from '../shared/not-loaded.component';
 
 /** The homes that the user belongs to, and the ways to one more. */
 @Component({
@@ -41,6 +42,7 @@ import { PersistentStore } from '../../../services/store/persistent-store.servic
     IonNote,
     IonTitle,
     IonToolbar,
+    NotLoadedComponent,
     TranslatePipe,
   ],
 })
@@ -53,6 +55,7 @@ export class RegisterHomePage implements ViewWillEnter {
   /** The opener's own list, which is to hold the same homes. */
   private readonly openers = this.navigation.state<{ home: HomeRecord[] }>().home;
   protected homes?: HomeRecord[];
+  protected hasFailed = false;
 
   constructor() {
     addIcons({
@@ -63,7 +66,16 @@ export class RegisterHomePage implements ViewWillEnter {
   }
 
   ionViewWillEnter() {
-    this.data.getUserHomes((homes) => this.show(homes), undefined, { loader: !this.homes });
+    this.load();
+  }
+
+  protected load() {
+    this.hasFailed = false;
+    this.data.getUserHomes(
+      (homes) => this.show(homes),
+      () => (this.hasFailed = true),
+      { loader: !this.homes },
+    );
   }
 
   private show(homes: HomeRecord[]) {

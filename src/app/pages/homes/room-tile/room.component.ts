@@ -54,10 +54,6 @@ export class RoomComponent {
     });
   }
 
-  protected get canOpen() {
-    return this.item.is_away || this.navigation.has('SwitchesInRoomPage');
-  }
-
   protected get count() {
     return this.item.show_loader ? '-' : this.item.activeAppliances;
   }

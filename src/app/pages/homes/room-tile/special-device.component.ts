@@ -28,6 +28,9 @@ const SCREENS: Record<
   SENSOR_HUB: { name: 'SensorHubPage', inputs: (device) => ({ device }) },
   KETTLE: { name: 'KettlePage', inputs: (kettle_obj) => ({ kettle_obj }) },
   GRINDER: { name: 'GrinderPage', inputs: (grinder_obj) => ({ grinder_obj }) },
+  COOKER: { name: 'CookerPage', inputs: (cooker_obj) => ({ cooker_obj }) },
+  RECIPE_COOKER: { name: 'RecipeCookerPage', inputs: (cooker_obj) => ({ cooker_obj }) },
+  GEYSER: { name: 'GeyserPage', inputs: (geyser_obj) => ({ geyser_obj }) },
 };
 
 const SENSOR: (typeof SCREENS)[string] = {
@@ -69,13 +72,12 @@ export class SpecialDeviceComponent {
     return devicePicture(this.item.type, this.theme);
   }
 
-  protected get hasAlerts() {
-    return this.isCamera && this.navigation.has('TyNotificationsPage');
+  protected get isCamera() {
+    return !!TY_HOME_CAM[this.item.type];
   }
 
   protected get canOpen() {
-    if (this.isCamera) return this.ty.isTyEnabled();
-    return !!this.screen && this.navigation.has(this.screen.name);
+    return this.isCamera ? this.ty.isTyEnabled() : !!this.screen;
   }
 
   protected open() {
@@ -88,10 +90,6 @@ export class SpecialDeviceComponent {
 
   protected openAlerts() {
     void this.navigation.push('TyNotificationsPage', { devId: this.item.meta?.['ty_dev_id'] });
-  }
-
-  private get isCamera() {
-    return !!TY_HOME_CAM[this.item.type];
   }
 
   /** The live view is the partner's own; what fails there is logged. */
@@ -109,6 +107,8 @@ export class SpecialDeviceComponent {
   }
 
   private get screen() {
-    return SENSORS[this.item.type] ? SENSOR : SCREENS[this.item.type];
+    const { type, device_features } = this.item;
+    if (SENSORS[type]) return SENSOR;
+    return SCREENS[type === 'COOKER' && device_features?.recipes?.isEnabled ? 'RECIPE_COOKER' : type];
   }
 }

@@ -2,7 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { DeviceMessage, SwitchAppliance, UserDevice } from '../../../model/device';
+import type { AvailableDevice } from '../../../model/home-devices';
 import { FeedbackService } from '../../../services/feedback.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { OfflineBuffer } from '../../../services/store/offline-buffer.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -78,10 +80,14 @@ describe('LooseSwitches', () => {
     ['its old state after a failure', new Error('no route'), true],
   ])('shows %s, also when the list was read again meanwhile', async (_, reply, isOn) => {
     switches.device_statuses['porch'] = { off_available: true };
+    const known = { relays: [1, 1] } as AvailableDevice;
+    TestBed.inject(LiveDevices).dev_avail['porch'] = known;
     switches.trigger({ i: switches.other_device_data[0], ind: 0 });
     switches.take([porch()]);
     expect(shown()).toEqual(['busy', true]);
     answer(reply);
     await vi.waitFor(() => expect(shown()).toEqual([isOn, true]));
+    // The other screens go by this.
+    expect(known.relays).toEqual([isOn ? 1 : 0, 1]);
   });
 });

@@ -16,6 +16,7 @@ import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, bulbOutline, cloudOfflineOutline, cloudOutline, reorderThree, settings } from 'ionicons/icons';
+import type { Subscription } from 'rxjs';
 import { NavigationService } from '../../../core/navigation.service';
 import { build } from '../../../model/build-settings';
 import type { DeviceMessage, UserDevice } from '../../../model/device';
@@ -35,6 +36,7 @@ import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
 import { RoomComponent } from '../room-tile/room.component';
 import { SpecialDeviceComponent } from '../room-tile/special-device.component';
@@ -71,6 +73,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
+  private readonly remotes = inject(ApplianceRemotes);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
   protected readonly devices = inject(LiveDevices);
@@ -92,6 +95,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   protected retry_loading = false;
   private hasFailed = false;
   private isShown = false;
+  private listing?: Subscription;
 
   constructor() {
     addIcons({
@@ -108,6 +112,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     this.isShown = true;
     this.events.subscribe('_mqt', this.hear);
     this.events.subscribe('qevo_internet', this.comeBack);
+    this.listing = this.devices.listed.subscribe(() => this.takeDevices());
     this.load();
   }
 
@@ -115,6 +120,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     this.isShown = false;
     this.events.unsubscribe('_mqt', this.hear);
     this.events.unsubscribe('qevo_internet', this.comeBack);
+    this.listing?.unsubscribe();
   }
 
   /** When the tabs are made anew, the old ones go without leaving first. */
@@ -131,9 +137,9 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   }
 
   protected load() {
-    for (const room of this.rooms) this.follow(room);
+    this.takeDevices();
     this.qevo_internet = this.local.getInternetStatus();
-    if (this.qevo_internet === 'online' && this.navigation.has('NotificationDispPage')) {
+    if (this.qevo_internet === 'online') {
       this.data.getUnseenNotifications((count) => (this.num_of_notifications = count), undefined, {
         silent: true,
       });
@@ -196,6 +202,10 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     void this.navigation.push('SwitchStatsPage', { switch: channel, devicesInfo, sboards1 });
   }
 
+  protected goToRemote({ appliance_type = '' }: SwitchChannel) {
+    this.remotes.open(appliance_type, { home: this.local.getCurrentHome() });
+  }
+
   protected goToGroupControl() {
     void this.navigation.push('GroupControlPage', { switch_apps: this.color_switches });
   }
@@ -223,8 +233,13 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     this.switches.take(other_devices.filter((device) => !deviceTile(device)));
     this.gateway_list = lockGateways({ rooms, other_devices });
     this.mesh_gateways = other_devices.filter(({ device_type }) => BLE_MESH_GATEWAYS[device_type]);
-    if (this.devices.my_devices_response)
-      this.color_switches = groupCandidates(this.devices.my_devices_response);
+  }
+
+  /** The home's devices are listed apart from its rooms: before them, or while they are shown. */
+  private takeDevices() {
+    for (const room of this.rooms) this.follow(room);
+    const { my_devices_response } = this.devices;
+    if (my_devices_response) this.color_switches = groupCandidates(my_devices_response);
   }
 
   private endLoading(hasFailed: boolean) {

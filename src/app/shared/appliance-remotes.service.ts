@@ -1,0 +1,79 @@
+import { Injectable, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../core/navigation.service';
+import type { FactoryDeviceInfo, RoomDevice } from '../model/device';
+import { serverId } from '../model/ids';
+import { blasterOf } from '../model/ir-appliances';
+import type { IrAppliance } from '../model/ir-appliances';
+import { DataService } from '../services/data/data.service';
+import { AlertService } from '../services/ui/alert.service';
+
+type DeviceRecords = Record<string, FactoryDeviceInfo | RoomDevice>;
+
+interface Whereabouts {
+  home: string | undefined;
+  /** Absent for a switch that stands in no room: then any remote of the home may be the right one. */
+  room_id?: string;
+  /** What the opener knows of the devices that send a remote's signals, if anything. */
+  devicesInfo?: DeviceRecords;
+}
+
+/** Leads from a switch to the remote of the appliance that it feeds. */
+@Injectable({ providedIn: 'root' })
+export class ApplianceRemotes {
+  private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly translate = inject(TranslateService);
+
+  open(type: string, { home, room_id, devicesInfo }: Whereabouts) {
+    this.data.getIrAppliances(home, async ({ appliances, devices = {} }) => {
+      const here = appliances.filter(
+        (appliance) => appliance.type === type && (!room_id || appliance.room_id?._id === room_id),
+      );
+      if (!here.length) return this.tellNone(type, room_id);
+      const appliance = here.length > 1 ? await this.choose(type, here) : here[0];
+      if (appliance) this.show(appliance, devicesInfo ?? devices);
+    });
+  }
+
+  private async choose(type: string, appliances: IrAppliance[]) {
+    const chosen = await this.alerts.showChoice(
+      this.text('SwitchesInRoomPage.selectRemote', { type }),
+      appliances.map(({ _id, name }) => ({ label: name, value: _id })),
+      appliances[0]._id,
+      this.text('common.cancel'),
+      this.text('SwitchesInRoomPage.go'),
+    );
+    return appliances.find(({ _id }) => _id === chosen);
+  }
+
+  private tellNone(type: string, room_id: string | undefined) {
+    const text = room_id
+      ? this.text('SwitchesInRoomPage.noRemote') + type + this.text('SwitchesInRoomPage.remoteRoom')
+      : this.text('SwitchesInRoomPage.noRemoteInHome', { type });
+    void this.alerts.showAlert(this.text('SwitchesInRoomPage.notAvailable'), text);
+  }
+
+  private show(appliance: IrAppliance, devicesInfo: DeviceRecords) {
+    const { name, type, remote_codeset } = appliance;
+    const blaster = blasterOf(appliance);
+    if (!blaster) {
+      void this.alerts.showAlert(this.text('common.sorry'), this.text('SwitchesInRoomPage.pairedDeleted'));
+      return;
+    }
+    void this.navigation.push('RealRemotePage_X', {
+      ir_appliance_name: name,
+      codeset: remote_codeset,
+      device_id: blaster.qd_id,
+      sb_id: blaster._id,
+      type,
+      ir_appliance_id: serverId(appliance),
+      remote_name: name,
+      comm_mode: 'online',
+      devicesInfo,
+    });
+  }
+
+  private text = (key: string, values?: object): string => this.translate.instant(key, values);
+}
