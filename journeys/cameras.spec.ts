@@ -83,6 +83,82 @@ test('a camera shows what it has noticed, with the picture', async ({ page }) =>
   await expect(picture).toHaveCount(0);
 });
 
+test('a camera in the home is tried out, added and shared with some', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Add' }).first().click();
+  await page.getByPlaceholder('Search Device Types').fill('camera');
+  await page.getByRole('button', { name: 'IP Camera' }).click();
+  await page.getByRole('button', { name: 'Next' }).click();
+
+  const setup = page.locator('page-config-camera');
+  const choose = async (within: string, field: string, choice: string) => {
+    await page
+      .locator(within)
+      .locator('ion-select')
+      .filter({ has: page.getByRole('button', { name: field }) })
+      .click();
+    await page.locator('ion-action-sheet').getByText(choice, { exact: true }).click();
+    await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  };
+  await expect(setup.getByText('2 Setup Your Camera')).toBeVisible();
+  await choose('page-config-camera', 'Brand', 'HIKVISION');
+  await choose('page-config-camera', 'Model', 'EXIR FIXED DOME Network Camera');
+  for (const [at, part] of ['192', '168', '1', '64'].entries())
+    await setup.getByLabel(`IP Address ${at + 1}`).fill(part);
+  await setup.getByLabel('Port', { exact: true }).fill('554');
+  await setup.getByLabel('Username').fill('viewer');
+  await setup.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('alertdialog', { name: 'Invalid Credentials' }).getByRole('button').click();
+
+  const test = async (nth: number, result: string) => {
+    await setup.getByRole('button', { name: 'Test Connection' }).nth(nth).click();
+    const alert = page.getByRole('alertdialog');
+    await expect(alert).toContainText(result);
+    await alert.getByRole('button').click();
+    await expect(alert).toHaveCount(0);
+  };
+  await setup.getByLabel('Password').fill('garage-view');
+  await test(0, 'Connection Failed');
+  await setup.getByLabel('Password').fill('garden-view');
+  await test(0, 'Connection Successful');
+  await choose('page-config-camera', 'Paired Device', 'Living Room Board in Living Room');
+  await setup.getByLabel('Port (Online)', { exact: true }).fill('8554');
+  await test(1, 'Connection Successful');
+  await setup.getByRole('button', { name: 'Next' }).click();
+
+  const last = page.locator('page-create-camera');
+  await last.getByLabel('Name').fill('Garden');
+  await last.getByRole('button', { name: 'Assign to Room' }).click();
+  await page.locator('ion-action-sheet').getByText('Garage').click();
+  await choose('page-create-camera', 'Camera Access', 'Selected Users');
+  await expect(last.getByRole('checkbox', { name: 'Asha Rao' })).toBeDisabled();
+  await last.getByRole('button', { name: 'Create Camera' }).click();
+  await page.getByRole('alertdialog', { name: 'Success' }).getByRole('button').click();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(await sent(home, 'camera/new')).toMatchObject({
+    url: '192.168.1.64',
+    connectivity_type: 3,
+    udp_offline_port: 554,
+    http_offline_port: 80,
+    use_online: true,
+    udp_online_port: 8554,
+    accessable_users: [expect.any(String)],
+  });
+});
+
+test('a tap on an IP camera shows what it sees, or says why not', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  const camera = page.locator('ip-camera').getByRole('button', { name: 'Driveway' });
+  await home.phone({ facility: 'TcpSocket', missing: true });
+  await camera.click();
+  await page.getByRole('alertdialog', { name: 'Unable to Communicate' }).getByRole('button').click();
+  await home.phone({ facility: 'TcpSocket', missing: false });
+  await camera.click();
+  const opened = async () => (await home.log()).find(({ path }) => path === 'StreamPlayer/play')?.status;
+  await expect.poll(opened).toBe(200);
+});
+
 test('the owner of an IP camera changes it, shares it and deletes it', async ({ page, home }) => {
   await signIn(page);
   await page.getByRole('tab', { name: 'Settings' }).click();

@@ -1,4 +1,4 @@
-import type { Server } from 'node:http';
+import type { IncomingMessage } from 'node:http';
 import type { Socket } from 'node:net';
 import { Aedes } from 'aedes';
 import type { Client, PublishPacket } from 'aedes';
@@ -14,6 +14,7 @@ import type { World } from './home/world';
 export class Broker {
   private isUp = true;
   private readonly sockets = new Set<Socket>();
+  private readonly upgrades = new WebSocketServer({ noServer: true, handleProtocols: () => 'mqtt' });
 
   private constructor(
     private readonly aedes: Aedes,
@@ -46,21 +47,18 @@ export class Broker {
     aedes.on('clientError', (_client, error) => this.isUp && console.warn('Broker:', error.message));
   }
 
-  static async start(server: Server, path: string, log: Log, world: () => World): Promise<Broker> {
-    const broker = new Broker(await Aedes.createBroker(), log, world);
-    const sockets = new WebSocketServer({ noServer: true, handleProtocols: () => 'mqtt' });
-    server.on('upgrade', (request, socket: Socket, head) => {
-      if (!broker.isUp || request.url?.split('?')[0] !== path) return void socket.destroy();
-      broker.sockets.add(socket);
-      socket.on('close', () => broker.sockets.delete(socket));
-      sockets.handleUpgrade(request, socket, head, (link) => {
-        const stream = createWebSocketStream(link);
-        stream.on('error', () => stream.destroy());
-        broker.aedes.handle(stream, request);
-      });
+  static start = async (log: Log, world: () => World) => new Broker(await Aedes.createBroker(), log, world);
+
+  take = (request: IncomingMessage, socket: Socket, head: Buffer): void => {
+    if (!this.isUp) return void socket.destroy();
+    this.sockets.add(socket);
+    socket.on('close', () => this.sockets.delete(socket));
+    this.upgrades.handleUpgrade(request, socket, head, (link) => {
+      const stream = createWebSocketStream(link);
+      stream.on('error', () => stream.destroy());
+      this.aedes.handle(stream, request);
     });
-    return broker;
-  }
+  };
 
   /** Down, it cuts all connections and takes no new ones. */
   set up(isUp: boolean) {

@@ -6,6 +6,7 @@ const SECRETS_OF: Record<string, string[]> = {
   'BleCentral/writeWithoutResponse': ['value'],
   'BleMesh/downloadMeshBlobFromServer': ['token'],
   'GatewayKit/init': ['uid', 'pass'],
+  'StreamPlayer/play': ['url'],
   'PartnerCloud/loginOrRegitserWithUID': ['password'],
   'PartnerCloud/smartCameraConfiguration': ['pass'],
   '/api/v1/userdevices/lock/session': ['bytes', 'meta'],

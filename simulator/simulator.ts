@@ -1,5 +1,5 @@
 import type { Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { AddressInfo, Socket } from 'node:net';
 import fastify from 'fastify';
 import { serveApp } from './app-files';
 import { serveBackend } from './backend';
@@ -12,8 +12,10 @@ import { LocalNetwork } from './lan';
 import { Log } from './log';
 import { Phones, servePhones } from './phones';
 import { Refusal } from './refusal';
+import { Signalling } from './signalling';
 import { serveSteering } from './steering';
 import { Tokens } from './tokens';
+import { serveVisitors } from './visitors';
 
 /** All that one simulator is made of. */
 export class Simulation {
@@ -22,11 +24,21 @@ export class Simulation {
   readonly tokens = new Tokens();
   readonly lan = new LocalNetwork(this.log, (id) => this.world.device(id));
   readonly phones = new Phones(this);
+  readonly signalling = new Signalling();
   broker!: Broker;
   world!: World;
 
   async start(server: Server) {
-    this.broker = await Broker.start(server, build.MQTT_PATH, this.log, () => this.world);
+    this.broker = await Broker.start(this.log, () => this.world);
+    const takers: Record<string, Broker['take'] | undefined> = {
+      [build.MQTT_PATH]: this.broker.take,
+      [`${build.call_server.path}/peerjs`]: this.signalling.take,
+    };
+    server.on('upgrade', (request, socket: Socket, head) => {
+      const take = takers[request.url!.split('?')[0]];
+      if (take) take(request, socket, head);
+      else socket.destroy();
+    });
     await this.reset();
   }
 
@@ -43,6 +55,7 @@ export class Simulation {
 
   async close() {
     this.world.close();
+    this.signalling.close();
     await Promise.all([this.broker.close(), this.lan.close()]);
   }
 }
@@ -77,6 +90,7 @@ export async function startSimulator({ port = 0, appFolder = 'dist' } = {}): Pro
   serveSteering(server, simulation);
   servePhones(server, simulation);
   serveHotspots(server, simulation);
+  serveVisitors(server, simulation);
   serveApp(server, appFolder);
   await simulation.start(server.server);
   await server.listen({ port, host: '0.0.0.0' });

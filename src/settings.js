@@ -7,6 +7,15 @@ globalThis.BUILD_SETTINGS = {
   MQTT_PATH: '/mqtt',
   MQTT_SECURED: location.protocol === 'https:',
 
+  // Video calls from the door. `call_relays` is asked at each call.
+  call_server: {
+    host: location.hostname,
+    port: Number(location.port) || (location.protocol === 'https:' ? 443 : 80),
+    path: '/peerjs/daDIvor',
+    secure: location.protocol === 'https:',
+  },
+  call_relays: () => [],
+
   // 0 is the maker's own build, true a partner's.
   partner: 0,
   partner_meta: {

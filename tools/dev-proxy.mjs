@@ -4,5 +4,5 @@ const target = `http://localhost:${process.env.SIMULATOR_PORT}`;
 export default Object.fromEntries(
   ['/api', '/user', '/oauth', '/ping', '/log', '/simulator']
     .map((path) => [path, { target }])
-    .concat([['/mqtt', { target, ws: true }]]),
+    .concat(['/mqtt', '/peerjs'].map((path) => [path, { target, ws: true }])),
 );

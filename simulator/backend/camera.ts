@@ -11,6 +11,8 @@ interface Camera {
   /** The ids of those who may see it. */
   accessable_users: string[];
   url: string;
+  /** The device whose public address is the camera's. */
+  paired_device?: string;
   [field: string]: unknown;
 }
 
@@ -48,7 +50,8 @@ export default {
       .filter(({ accessable_users }) => accessable_users.includes(asking.user.id))
       .map((camera) => {
         const room = home.room(camera.room_id ?? undefined);
-        return { ...camera, room_id: room ? { _id: room._id, name: room.name } : null };
+        const paired_device = home.device(camera.paired_device)?.record();
+        return { ...camera, paired_device, room_id: room ? { _id: room._id, name: room.name } : null };
       });
   },
   'POST camera/new': (asking) => {

@@ -15,6 +15,7 @@ import type { IncomingMessage } from '../../src/app/services/links/device-record
 import type { Home } from '../home/home';
 import { modelOf } from '../home/models';
 import { digest, idOf } from '../ids';
+import { PUBLIC_ADDRESS } from '../ip-cameras';
 import { Refusal } from '../refusal';
 import { sealed } from './sealed';
 
@@ -337,6 +338,7 @@ export class Device {
       device_name: this.name,
       device_type: this.model.identifier,
       device_info: this.factory(),
+      p_ip: this.hasLan ? PUBLIC_ADDRESS : undefined,
       switch_appliances: this.switches(),
       dynamic_attributes: this.plan.attributes,
       room_id: room && { _id: room._id, name: room.name },

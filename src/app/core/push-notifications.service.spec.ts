@@ -34,7 +34,6 @@ describe('PushNotifications', () => {
         {
           provide: NavigationService,
           useValue: {
-            has: () => true,
             open: (name: string, { msg }: { msg: unknown }) => shown.push([name, msg]),
           },
         },
@@ -42,9 +41,13 @@ describe('PushNotifications', () => {
           provide: AlertService,
           useValue: {
             showAlert: (header: string) => shown.push(header),
-            showConfirmWithCustomButtons: (header: string, _: string, [open]: { handler(): void }[]) => {
+            showConfirmWithCustomButtons: async (
+              header: string,
+              _: string,
+              [{ role }]: { role: string }[],
+            ) => {
               shown.push(header);
-              open.handler();
+              return { onDidDismiss: async () => ({ role }) };
             },
           },
         },
@@ -92,7 +95,7 @@ describe('PushNotifications', () => {
     const ring = { id: '1', notification: { additionalData: { type: 'video_stream', connection_id: 'c' } } };
     phone.tell('Push', 'received', ring);
     phone.tell('Push', 'received', { id: '2', notification: {} });
-    expect(shown).toEqual(['AppComponent.doorBell', ['AppVideoPage', ring]]);
+    await expect.poll(() => shown).toEqual(['AppComponent.doorBell', ['AppVideoPage', ring]]);
     await expect
       .poll(() => phone.argsOf('Push.complete'))
       .toEqual([

@@ -71,28 +71,26 @@ export class PushNotifications {
   /** A ring at the door asks at once; all else the phone shows as usual. */
   private receive(message: ReceivedPush) {
     const isRing = isVideoCall(message);
-    if (isRing) this.announceRing(message);
+    if (isRing) void this.announceRing(message);
     push
       .complete({ id: message.id, isShown: !isRing })
       .catch((error) => console.warn('The push service was not answered', error.message));
   }
 
-  private announceRing(message: PushMessage) {
-    const openVideo = {
-      text: this.translate.instant('AppComponent.openVideo'),
-      handler: () => this.show('AppVideoPage', message),
-    };
-    const cancel = { text: this.translate.instant('common.cancel'), role: 'cancel' };
-    void this.alerts.showConfirmWithCustomButtons(
+  private async announceRing(message: PushMessage): Promise<void> {
+    const question = await this.alerts.showConfirmWithCustomButtons(
       this.translate.instant('AppComponent.doorBell'),
       this.translate.instant('AppComponent.doorBellDesc'),
-      this.navigation.has('AppVideoPage') ? [openVideo, cancel] : [cancel],
+      [
+        { text: this.translate.instant('AppComponent.openVideo'), role: 'open' },
+        { text: this.translate.instant('common.cancel'), role: 'cancel' },
+      ],
     );
+    // A screen that opened beneath the question would stay hidden from screen readers.
+    if ((await question.onDidDismiss()).role === 'open') this.show('AppVideoPage', message);
   }
 
-  private show(screen: string, msg: PushMessage) {
-    if (this.navigation.has(screen)) void this.navigation.open(screen, { msg });
-  }
+  private show = (screen: string, msg: PushMessage) => void this.navigation.open(screen, { msg });
 
   private async keepDeviceState(): Promise<void> {
     const state = await push.getDeviceState();

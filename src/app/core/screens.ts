@@ -769,11 +769,23 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/support/warranty-details/warranty-details.page').then((m) => m.WarrantyDetailsPage),
   },
+  ConfigCameraPage: {
+    load: () => import('../pages/cameras/config-camera/config-camera.page').then((m) => m.ConfigCameraPage),
+  },
+  CreateCameraPage: {
+    load: () => import('../pages/cameras/create-camera/create-camera.page').then((m) => m.CreateCameraPage),
+  },
   EditCameraPage: {
     load: () => import('../pages/cameras/edit-camera/edit-camera.page').then((m) => m.EditCameraPage),
   },
   CameraUsersPage: {
     load: () => import('../pages/cameras/camera-users/camera-users.page').then((m) => m.CameraUsersPage),
+  },
+  AppVideoPage: {
+    load: () => import('../pages/cameras/app-video/app-video.page').then((m) => m.AppVideoPage),
+  },
+  AppLocksPage: {
+    load: () => import('../pages/cameras/app-locks/app-locks.page').then((m) => m.AppLocksPage),
   },
   QrDoorBellPage: {
     load: () => import('../pages/cameras/qr-door-bell/qr-door-bell.page').then((m) => m.QrDoorBellPage),

@@ -11,12 +11,12 @@ export class SetupExit {
   private readonly navigation = inject(NavigationService);
   private readonly translate = inject(TranslateService);
 
-  /** Asks whether to leave, and leaves. */
-  ask(steps?: OpenSteps, alone: 0 | 'DIE' = 0) {
+  /** Asks whether to leave, and leaves. `question` is the key of what is asked. */
+  ask(steps?: OpenSteps, alone: 0 | 'DIE' = 0, question = 'common.exitText') {
     const text = (key: string) => this.translate.instant(`common.${key}`);
     void this.alerts.showConfirm(
       text('exitSet'),
-      text('exitText'),
+      this.translate.instant(question),
       text('continue'),
       text('exit'),
       () => undefined,

@@ -39,6 +39,10 @@ export interface BuildSettings {
   MQTT_PORT: string | number;
   MQTT_PATH: string;
   MQTT_SECURED: boolean;
+  /** Where the browser of a visitor at the door and the phone find each other. */
+  call_server: { host: string; port: number; path: string; secure: boolean };
+  /** Helpers on the way between the two, asked for at each call: what opens them may expire. */
+  call_relays: () => RTCIceServer[];
   partner: 0 | true;
   partner_meta?: { name: string; partner_id: string; app_name: string; full_name: string; location: string };
   /** A build for customers. */

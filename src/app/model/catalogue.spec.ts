@@ -37,6 +37,7 @@ describe('the device catalogue', () => {
   });
 
   it.each<[string, Partial<DeviceTypeRecord>, string[]]>([
+    ['CAMERA', {}, ['ConfigCameraPage', 'CreateCameraPage']],
     ['WIFI_BRIDGE', { third_party_device_type: 1, auth_type: 4 }, ['AddTongGatewayPage']],
     ['DOOR_LATCH', { third_party_device_type: 1 }, ['AddTongTongPage']],
     ['HOME_CAM', { third_party_device_type: 2 }, ['PreConfigPage']],

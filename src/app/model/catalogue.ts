@@ -25,6 +25,13 @@ export interface CatalogueModel extends DeviceTypeRecord {
   dimmers?: OptionalDimmer[];
 }
 
+/** A camera of any maker, which the home reaches by its address. The backend has no model for it. */
+export const anyCamera = (): CatalogueModel => ({
+  identifier: 'CAMERA',
+  alias_name: 'IP Camera',
+  img_src: `${build.product_images}/CAMERA.png`,
+});
+
 /** The models as the catalogue lists them. A model shows once; one that also comes with a SIM shows twice. */
 export function catalogueOf(records: DeviceTypeRecord[]): CatalogueModel[] {
   const listed = new Set<string>();
@@ -72,6 +79,7 @@ export const searchModels = (models: CatalogueModel[], text: string): CatalogueM
  */
 export function setupSteps(model: DeviceTypeRecord): string[] {
   const { identifier, third_party_device_type: vendor, auth_type, connectivity_type } = model;
+  if (identifier === 'CAMERA') return ['ConfigCameraPage', 'CreateCameraPage'];
   if (vendor === THIRD_PARTY_DEVICE_TYPES.TongTong)
     return [TT_GATEWAYS[identifier] ? 'AddTongGatewayPage' : 'AddTongTongPage'];
   if (vendor === THIRD_PARTY_DEVICE_TYPES.Ty) return ['PreConfigPage'];

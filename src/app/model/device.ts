@@ -192,6 +192,8 @@ export interface UserDevice {
   gateway_qd_id?: string;
   gateway_UDid?: string;
   paired_ud?: unknown;
+  /** The address that its home has on the internet. */
+  p_ip?: string;
   meta?: MeshMeta;
   relays?: number[] | null;
   /** The update that waits for the device. */

@@ -2,6 +2,7 @@ import type { FactoryDeviceInfo, UserDevice } from './device';
 import { factoryRecord } from './home-devices';
 import type { AvailableDevice } from './home-devices';
 import type { HomeRooms, RoomEntry } from './home';
+import { deviceIDToMacID } from './ids';
 import { sorter } from './lists';
 import { COOKING_DEVICE_TYPES } from './tables/appliances';
 import {
@@ -124,6 +125,13 @@ export const lockGateways = ({ rooms, other_devices }: HomeRooms): LockGateway[]
   ),
   ...other_devices.filter(({ device_type }) => TT_GATEWAYS[device_type]),
 ];
+
+/** What the screen of a lock is given. */
+export const lockInputs = (lock_obj: DeviceTile, gateway_list: LockGateway[]) => ({
+  mac_id: deviceIDToMacID(lock_obj.qd_id),
+  lock_obj,
+  gateway_list,
+});
 
 /**
  * How many channels are on, by what the devices say themselves and, for those that are silent, by what the backend

@@ -5,7 +5,9 @@ export type Permission =
   | 'android.permission.BLUETOOTH_CONNECT'
   | 'android.permission.BLUETOOTH_SCAN'
   | 'android.permission.CAMERA'
+  | 'android.permission.MODIFY_AUDIO_SETTINGS'
   | 'android.permission.READ_PHONE_STATE'
+  | 'android.permission.RECORD_AUDIO'
   | 'android.permission.SEND_SMS'
   | 'android.permission.WRITE_EXTERNAL_STORAGE';
 
@@ -28,13 +30,19 @@ export async function askForPermissions(wanted: Permission[]): Promise<void> {
   if (answers.includes(false)) await permissions.requestPermissions({ permissions: wanted });
 }
 
-/** Whether an Android user lets the app do it, asked now if need be. */
-export async function isPermitted(permission: Permission): Promise<boolean> {
-  const check = async () => (await permissions.checkPermission({ permission })).hasPermission;
+/** Whether an Android user lets the app do all of it, asked now for what is missing. */
+export async function isPermitted(...wanted: Permission[]): Promise<boolean> {
+  const missing = async () => {
+    const answers = await Promise.all(
+      wanted.map((permission) => permissions.checkPermission({ permission })),
+    );
+    return wanted.filter((_, at) => !answers[at].hasPermission);
+  };
   try {
-    if (await check()) return true;
-    await permissions.requestPermissions({ permissions: [permission] });
-    return await check();
+    const asked = await missing();
+    if (!asked.length) return true;
+    await permissions.requestPermissions({ permissions: asked });
+    return !(await missing()).length;
   } catch {
     return false;
   }

@@ -29,8 +29,13 @@ const model = (name: string, id = ''): CameraModel => ({
   route: '',
 });
 
+export interface CameraBrand {
+  brand: string;
+  models: readonly CameraModel[];
+}
+
 /** The network cameras that can be added. */
-export const CAMERAS: readonly { brand: string; models: readonly CameraModel[] }[] = [
+export const CAMERAS: readonly CameraBrand[] = [
   {
     brand: 'HIKVISION',
     models: [model('EXIR FIXED DOME Network Camera', 'DS-2CD2121G0-IW'), model('Other')],

@@ -71,6 +71,7 @@ export const DeviceCategories: Readonly<Record<string, DeviceCategory>> = {
     'VIDEO_BELL_MAX',
     'ENTRY_LATCH',
     'HOME_CAM',
+    'CAMERA',
     'WIFI_BRIDGE',
   ),
   SMART_LIGHTING: category('Lighting', 'HALO_RING', 'TINT_BULB', 'LUMEN_2A1B', 'LUMEN_TW', 'LUMEN_2AT'),

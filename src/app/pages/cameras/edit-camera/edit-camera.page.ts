@@ -22,6 +22,8 @@ import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { CameraAccessComponent } from '../camera-access/camera-access.component';
+import type { AddressPart } from '../camera-access/camera-access.component';
 
 /** Changes a camera's name, its room, and how it is reached. */
 @Component({
@@ -29,6 +31,7 @@ import { AlertService } from '../../../services/ui/alert.service';
   templateUrl: './edit-camera.page.html',
   styleUrl: './edit-camera.page.css',
   imports: [
+    CameraAccessComponent,
     FormsModule,
     IonButton,
     IonButtons,
@@ -54,7 +57,7 @@ export class EditCameraPage implements OnInit {
 
   protected rooms: RoomRecord[] = [];
   protected room_id: string | null = null;
-  protected address: { part: number | string | null }[] = [];
+  protected address: AddressPart[] = [];
   protected form!: Pick<
     CameraRecord,
     | 'name'

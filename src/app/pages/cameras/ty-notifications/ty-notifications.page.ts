@@ -73,7 +73,10 @@ export class TyNotificationsPage implements OnInit {
     };
     await this.ty.cameraGetImagesOnMotionDetection(
       { devId: this.devId, ...period, limit: LIMIT, offset: 0 },
-      ({ datas = [] }) => (this.notifications = datas.filter(({ msgCode }) => ALLOWED_TYPES[msgCode])),
+      (answer) => {
+        if (Array.isArray(answer?.datas))
+          this.notifications = answer.datas.filter(({ msgCode }) => ALLOWED_TYPES[msgCode]);
+      },
       () => undefined,
     );
     await this.loader.dismiss();

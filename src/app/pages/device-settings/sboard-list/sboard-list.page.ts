@@ -89,14 +89,18 @@ export class SboardListPage implements ViewWillEnter {
   }
 
   ionViewWillEnter() {
-    this.getSboards();
-    const user = this.local.getUser()?._id;
-    this.data.getCameras(this.local.getCurrentHome()!, user, (cameras) => (this.cameras = cameras ?? []));
+    this.reload();
   }
 
   /** Nothing until the devices are known. */
   protected get shown(): DeviceSection<UserDevice | NonIotDevice>[] | undefined {
     return this.sections && [...this.sections, ...(this.nonIot.devices.length ? [this.nonIot] : [])];
+  }
+
+  private reload() {
+    this.getSboards();
+    const user = this.local.getUser()?._id;
+    this.data.getCameras(this.local.getCurrentHome()!, user, (cameras) => (this.cameras = cameras ?? []));
   }
 
   protected getSboards() {
@@ -140,7 +144,7 @@ export class SboardListPage implements ViewWillEnter {
       roomData: this.sections,
       PROCESS_MODALS: [],
     });
-    if (result === 'REFRESH') this.getSboards();
+    if (result === 'REFRESH') this.reload();
   }
 
   protected get homeName() {

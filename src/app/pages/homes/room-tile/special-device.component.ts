@@ -4,8 +4,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, cubeOutline, notificationsOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import { deviceIDToMacID } from '../../../model/ids';
-import { devicePicture } from '../../../model/room-tiles';
+import { devicePicture, lockInputs } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
 import { SENSORS, TY_HOME_CAM } from '../../../model/tables/device-types';
 import { TyService } from '../../../services/links/ty.service';
@@ -16,14 +15,7 @@ const SCREENS: Record<
   { name: string; inputs: (device: DeviceTile, gateways: LockGateway[]) => object }
 > = {
   MOTOR: { name: 'MotorSwitchesPage', inputs: (device) => ({ motorDetails: device }) },
-  LOCK: {
-    name: 'LockLockPage',
-    inputs: (device, gateway_list) => ({
-      mac_id: deviceIDToMacID(device.qd_id),
-      lock_obj: device,
-      gateway_list,
-    }),
-  },
+  LOCK: { name: 'LockLockPage', inputs: lockInputs },
   QR_DOORBELL: { name: 'QrDoorBellPage', inputs: (device) => ({ device }) },
   SENSOR_HUB: { name: 'SensorHubPage', inputs: (device) => ({ device }) },
   KETTLE: { name: 'KettlePage', inputs: (kettle_obj) => ({ kettle_obj }) },

@@ -23,6 +23,7 @@ import type { DeviceMessage, UserDevice } from '../../../model/device';
 import { groupCandidates } from '../../../model/group-candidates';
 import type { GroupControlCandidate } from '../../../model/group-candidates';
 import type { HomeRooms } from '../../../model/home';
+import type { CameraRecord } from '../../../model/ip-cameras';
 import { sorter } from '../../../model/lists';
 import { countOn, deviceTile, lockGateways, orderRooms, setRoomImages } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway, RoomTile } from '../../../model/room-tiles';
@@ -38,6 +39,7 @@ import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
+import { IpCameraComponent } from '../room-tile/ip-camera.component';
 import { RoomComponent } from '../room-tile/room.component';
 import { SpecialDeviceComponent } from '../room-tile/special-device.component';
 import { LooseSwitches } from './loose-switches';
@@ -60,6 +62,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
     IonSpinner,
     IonTitle,
     IonToolbar,
+    IpCameraComponent,
     RoomComponent,
     SpecialDeviceComponent,
     SwitchComponent,
@@ -84,6 +87,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   protected readonly switchtheme = getPageTheme('SWITCHES');
   protected rooms: RoomTile[] = [];
   protected special_devices: DeviceTile[] = [];
+  protected cameras: CameraRecord[] = [];
   protected gateway_list: LockGateway[] = [];
   protected mesh_gateways: UserDevice[] = [];
   protected color_switches: GroupControlCandidate[] = [];
@@ -147,6 +151,8 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     const home = this.local.getCurrentHome();
     this.no_rooms_loader = !!home;
     if (!home) return;
+    const user = this.local.getUser()?._id;
+    this.data.getCameras(home, user, (cameras) => (this.cameras = cameras ?? []));
     this.data.getRooms(
       home,
       ([rooms], source) => this.take(rooms, source === 'server'),

@@ -16,7 +16,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import type { OpenSteps } from '../../../core/navigation.service';
 import { getTransition } from '../../../core/transitions';
 import { build } from '../../../model/build-settings';
-import { catalogueOf, modelsIn, searchModels, setupSteps } from '../../../model/catalogue';
+import { anyCamera, catalogueOf, modelsIn, searchModels, setupSteps } from '../../../model/catalogue';
 import type { CatalogueModel } from '../../../model/catalogue';
 import type { HomeRecord } from '../../../model/home';
 import { DeviceCategories } from '../../../model/tables/device-categories';
@@ -85,7 +85,7 @@ export class DeviceCatalogPage implements OnInit {
   ngOnInit() {
     this.data.getAllDevTypes((records) => {
       const isOffered = (model: CatalogueModel) => setupSteps(model).every(this.navigation.has);
-      this.models = this.all = catalogueOf(records).filter(isOffered);
+      this.models = this.all = [...catalogueOf(records), anyCamera()].filter(isOffered);
       this.isLoaded = true;
     });
   }

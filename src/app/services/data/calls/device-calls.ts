@@ -19,6 +19,7 @@ import type { SensorSettings } from '../../../model/sensor-slots';
 import type { SensorSeries } from '../../../model/sensor-stats';
 import type { SwitchHistoryEvent } from '../../../model/switch-history';
 import type { QrCall } from '../../../model/tables/qr-tags';
+import type { VideoCallClaim, VideoCallRef } from '../../../model/video-call';
 import { ask, get, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
@@ -137,15 +138,15 @@ export const deviceCalls = {
   postBlinkbDevice: post('userdevices/smart_config/blink'),
   postGetQRHistoryData: post<QrCall[]>('userdevices/qr_video_history'),
   postBlockQRClient: post('userdevices/qr_block_client'),
-  getUserVideoCall: get<VideoCallState, [call: VideoCall]>(
+  getUserVideoCall: get<VideoCallClaim, [call: VideoCallRef]>(
     ({ qd_id, connection_id, session_id }) =>
       path`userdevices/start_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}`,
   ),
-  getVideoAnswer: get<unknown, [call: VideoCall]>(
+  getVideoAnswer: get<unknown, [call: VideoCallRef]>(
     ({ qd_id, connection_id, session_id }) =>
       path`userdevices/video_call_answered?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}`,
   ),
-  getUserVideoEndCall: get<unknown, [call: VideoCall & { duration: string }]>(
+  getUserVideoEndCall: get<unknown, [call: VideoCallRef & { duration: string }]>(
     ({ qd_id, connection_id, session_id, duration }) =>
       path`userdevices/end_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}&duration=${duration}`,
   ),
@@ -226,19 +227,6 @@ export const deviceEventCalls = {
   }),
   postEnableDisableWfs: post<{ status?: number }>('deviceevents/enableDisableWfs', { loader: false }),
 };
-
-interface VideoCall {
-  qd_id: string;
-  connection_id: string;
-  session_id: string;
-}
-
-interface VideoCallState {
-  success?: unknown;
-  call_ended?: unknown;
-  user_busy?: unknown;
-  user_name?: string;
-}
 
 interface SensorDay {
   qd_id: string;

@@ -1,0 +1,23 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { lockInputs } from '../../../model/room-tiles';
+import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
+
+/** The home's locks, to open one of them during a video call. */
+@Component({
+  selector: 'page-app-locks',
+  templateUrl: './app-locks.page.html',
+  styleUrl: './app-locks.page.css',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+})
+export class AppLocksPage {
+  protected readonly navigation = inject(NavigationService);
+
+  @Input({ required: true }) data!: DeviceTile[];
+  @Input({ required: true }) gateway_list!: LockGateway[];
+
+  protected goToLock = (lock: DeviceTile) =>
+    void this.navigation.open('LockLockPage', lockInputs(lock, this.gateway_list));
+}

@@ -1,0 +1,80 @@
+import { Component, Input, inject } from '@angular/core';
+import { IonSpinner } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import { cameraAddresses, makeCameraUrl } from '../../../model/ip-cameras';
+import type { CameraRecord } from '../../../model/ip-cameras';
+import { devicePicture } from '../../../model/room-tiles';
+import { CAMERA_PROTOCOLS, CAMERA_TYPES } from '../../../model/tables/cameras';
+import { streamPlayer } from '../../../native/stream-player';
+import { tcpSocket } from '../../../native/tcp-socket';
+import { AlertService } from '../../../services/ui/alert.service';
+
+/** A camera that is reached by its address: a tap shows what it sees. */
+@Component({
+  selector: 'ip-camera',
+  template: `
+    <div [class]="'device ' + card">
+      <div class="frame"><img alt="" [src]="picture" /></div>
+      <button type="button" class="name" (click)="goToCamera()">
+        <span>{{ camera.name }}</span>
+        @if (show_loader) {
+          <ion-spinner name="crescent" />
+        }
+      </button>
+    </div>
+  `,
+  styleUrls: ['./tile.css', './knob-card.css', './chart-card.css', './photo-card.css', './scene-card.css'],
+  imports: [IonSpinner],
+})
+export class IpCameraComponent {
+  private readonly alerts = inject(AlertService);
+  private readonly translate = inject(TranslateService);
+
+  @Input() theme = 1;
+  @Input({ required: true }) camera!: CameraRecord;
+
+  protected show_loader = false;
+
+  protected get card() {
+    return ['knob-card', 'chart-card', 'photo-card', 'scene-card'][this.theme - 1];
+  }
+
+  protected get picture() {
+    return devicePicture('HOME_CAM', this.theme);
+  }
+
+  protected async goToCamera() {
+    if (this.show_loader) return;
+    this.show_loader = true;
+    const fault = await this.play();
+    this.show_loader = false;
+    if (fault) void this.alerts.showAlert(...fault);
+  }
+
+  /** Gives the heading and the text of what keeps the picture away. */
+  private async play(): Promise<[string, string] | undefined> {
+    const { camera_type, protocol = CAMERA_PROTOCOLS.RTSP } = this.camera;
+    const { udp_auth_username, udp_auth_password } = this.camera;
+    const text = (key: string): string => this.translate.instant(`common.${key}`);
+    if (camera_type !== CAMERA_TYPES.URL_BASED)
+      return [text('error'), 'Camera cannot be opened, unknown camera type'];
+    const addresses = cameraAddresses(this.camera);
+    if (!addresses.length) return [text('unableToCommunicate'), 'Paired Device deleted, please reassign'];
+    const reached = await Promise.any(
+      addresses.map(async (address) => {
+        const { isConnected } = await tcpSocket.probe(address);
+        return isConnected ? address : Promise.reject();
+      }),
+    ).catch(() => undefined);
+    if (!reached) return [text('unableToCommunicate'), text('unableToCommunicateCam')];
+    const { host, port } = reached;
+    try {
+      await streamPlayer.play({
+        url: makeCameraUrl(protocol, host, port, udp_auth_username, udp_auth_password),
+      });
+      return undefined;
+    } catch {
+      return [text('error'), 'Camera cannot be opened, try again later'];
+    }
+  }
+}

@@ -1,0 +1,56 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { TestPhone } from '../../../test/phone';
+import { Platform } from '../../native/platform';
+import { LocalService } from '../local.service';
+import { TyService } from './ty.service';
+
+describe('TyService', () => {
+  let phone: TestPhone;
+  const account = { username: 'home-1', password: 'secret' };
+  const logins = () => phone.argsOf('PartnerCloud.loginOrRegitserWithUID');
+
+  function start({ isSignedIn = false, isDemo = false, credentials = account as object } = {}) {
+    phone = new TestPhone({
+      'PartnerCloud.isLoggedIn': () => ({ status: isSignedIn }),
+      'PartnerCloud.loginOrRegitserWithUID': () => ({ homeId: '70001' }),
+      'PartnerCloud.initHome': () => undefined,
+      'PartnerCloud.renameDevice': () => ({ done: true }),
+      'userdevices/tp2/go': () => credentials,
+    });
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), { provide: Platform, useValue: { name: 'ios', isIos: true } }],
+    });
+    const local = TestBed.inject(LocalService);
+    vi.spyOn(local, 'isDemoUser').mockReturnValue(isDemo);
+    vi.spyOn(local, 'getCurrentHome').mockReturnValue('home-1');
+    return TestBed.inject(TyService);
+  }
+
+  beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
+
+  it.each([
+    ['signs in for the current home', {}, false, 1],
+    ['leaves a login as it is', { isSignedIn: true }, false, 0],
+    ['signs in anew when it must', { isSignedIn: true }, true, 1],
+    ['keeps the demo account out', { isDemo: true }, true, 0],
+  ])('%s', async (_, state, force, times) => {
+    await start(state).login(force);
+    expect(phone.argsOf('userdevices/tp2/go')).toHaveLength(times);
+    expect(logins()).toEqual(Array(times).fill({ countryCode: '91', uid: 'home-1', password: 'secret' }));
+  });
+
+  it('asks nothing of the partner without a whole login', async () => {
+    const ty = start({ credentials: { username: 'home-1' } });
+    await expect(ty.renameDevice('cam', 'Porch')).rejects.toEqual({ ignore: true });
+    expect(logins()).toEqual([]);
+    expect(phone.argsOf('PartnerCloud.renameDevice')).toEqual([]);
+  });
+
+  it('learns the home of a login that an earlier run has left, and opens it once', async () => {
+    const ty = start({ isSignedIn: true });
+    expect([await ty.initHome(), await ty.initHome()]).toEqual([true, undefined]);
+    expect(phone.argsOf('PartnerCloud.initHome')).toEqual([{ homeId: '70001' }]);
+    expect(logins()).toHaveLength(1);
+  });
+});
