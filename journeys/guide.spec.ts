@@ -80,6 +80,33 @@ test('a channel that the provider does not number is dialled by hand', async ({ 
   await expect(page.getByPlaceholder('Channel Number')).toHaveValue('42');
 });
 
+test("the box's remote lies over the guide and leads to the home's TV", async ({ page, home }) => {
+  await openGuide(page);
+  await press(page, 'Cancel');
+  await press(page, 'Remote');
+  const remote = page.locator('page-remote-modal');
+  await expect(remote.getByRole('button', { name: 'Mute' })).toBeEnabled();
+  const keysSent = () => home.count('POST deviceevents/ircustom');
+  await remote.getByRole('button', { name: 'Volume up' }).hover();
+  await page.mouse.down();
+  await expect.poll(keysSent).toBeGreaterThan(1);
+  await page.mouse.up();
+  await press(page, 'Channels');
+  await page.locator('page-channel-list').getByRole('button', { name: 'Raga 402' }).click();
+  await expect(page.getByText('Now Playing: Raga')).toBeVisible();
+  const whileHeld = await keysSent();
+  await press(page, 'Close');
+
+  await remote.getByRole('button', { name: 'TV', exact: true }).click();
+  await page.getByRole('radio', { name: 'Living Room TV in Living Room' }).click();
+  await press(page, 'Ok');
+  await expect(page.locator('page-real-remote ion-title')).toHaveText('Living Room TV');
+  expect(await sent(home, 'ir_appliances/myapps')).toMatchObject({ paired_appliance: { app_type: 'tv' } });
+  await page.locator('page-real-remote ion-back-button').click();
+  await expect(remote).toContainText('Current Paired TV is Living Room TV');
+  expect(await keysSent()).toBe(whileHeld);
+});
+
 test('channels are dialled from the pad and the list, and programmes marked and searched for', async ({
   page,
   home,

@@ -92,6 +92,7 @@ globalThis.BUILD_SETTINGS = {
 
     // What is asked for comes behind each of these.
     channel_thumbs_base: 'assets/img/channels/',
+    video_thumbs_base: 'https://img.youtube.com',
     google_search_deep_link: 'https://www.google.com/search?q=',
     youtube_search_deep_link: 'https://www.youtube.com/results?search_query=',
     imdb_page_link: 'https://www.imdb.com/title/',

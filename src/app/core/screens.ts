@@ -525,6 +525,9 @@ export const SCREENS: Record<string, Screen> = {
     load: () =>
       import('../pages/tv-guide/program-details/program-details.page').then((m) => m.ProgramDetailsPage),
   },
+  RemoteModalPage: {
+    load: () => import('../pages/remotes/remote-modal/remote-modal.page').then((m) => m.RemoteModalPage),
+  },
   NumPad2Page: { load: () => import('../pages/remotes/num-pad2/num-pad2.page').then((m) => m.NumPad2Page) },
   SelectKeysPage: {
     load: () => import('../pages/remotes/select-keys/select-keys.page').then((m) => m.SelectKeysPage),

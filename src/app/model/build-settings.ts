@@ -93,6 +93,7 @@ type Links = Partial<
     | 'ytube_channel_link'
     | 'twitter_page_link'
     | 'channel_thumbs_base'
+    | 'video_thumbs_base'
     | 'google_search_deep_link'
     | 'youtube_search_deep_link'
     | 'imdb_page_link'

@@ -1,3 +1,4 @@
+import { Consts } from './consts';
 import type { Programme, ProgrammeSlot } from './programmes';
 
 export interface CastMember {
@@ -42,6 +43,10 @@ export const streamsOf = ({ sources = [] }: ProgrammeDetails): Stream[] =>
 /** The video ids of trailers and clips. */
 export const clipsOf = ({ sources = [] }: ProgrammeDetails): string[] =>
   sources.flatMap(({ type, source }) => (type !== 'full' && source?.split(':')[1]) || []);
+
+/** A picture out of a clip, as a style. */
+export const stillOf = (clip: string) =>
+  Consts.video_thumbs_base && `url("${Consts.video_thumbs_base}/vi/${encodeURIComponent(clip)}/0.jpg")`;
 
 /** Five stars' icons for a rating of up to 1000; none without a rating. */
 export function starsOf(rating: number | undefined): string[] {

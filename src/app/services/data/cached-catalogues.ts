@@ -116,7 +116,7 @@ export class CachedCatalogues extends TabledRequests {
     options?: RequestOptions,
   ) {
     const stored = await this.store.getADoc('provider', provider);
-    if (!stored?.length) return this.getProviderMapfromServer(provider, ok, err, options);
+    if (stored?.length !== 3) return this.getProviderMapfromServer(provider, ok, err, options);
     // Its key is no channel.
     for (const document of stored) delete document._id;
     ok(stored as unknown as ProviderChannels);

@@ -57,7 +57,7 @@ export class WebRtcService {
       if (this.call !== call) return;
       const { host, port, path, secure } = build.call_server;
       const config = { iceServers: build.call_relays() };
-      const options = { host, port, path, secure, config, debug: 3 };
+      const options = { host, port, path, secure, config, debug: 1 };
       call.peer = this.zone.runOutsideAngular(() => new Peer(ref.connection_id, options));
       this.wait(call, call.peer, ref, visitorView);
     } catch (error) {

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { IonModalToken } from '@ionic/angular';
 import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { AcState, Codeset, KeyMap } from '../../../model/codeset';
@@ -41,7 +42,9 @@ export class OpenRemote {
   private readonly navigation = inject(NavigationService);
   private readonly translate = inject(TranslateService);
 
-  readonly inputs = this.navigation.state<RemoteInputs>();
+  /** Of a modal if the remote lies over another screen. */
+  readonly inputs: Partial<RemoteInputs> =
+    inject(IonModalToken, { optional: true })?.componentProps ?? this.navigation.state<RemoteInputs>();
   /** What all signals to the appliance start with. */
   readonly address: IrSignal = {
     device: this.inputs.device_id,

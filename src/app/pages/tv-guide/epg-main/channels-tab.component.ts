@@ -31,6 +31,7 @@ export class ChannelsTabComponent {
 
   protected entries: ChannelEntry[] = [];
   protected found?: ChannelEntry[];
+  protected isNothingFound = false;
   protected isLoading = false;
   private favourites?: Favourites;
   private offset = 0;
@@ -42,31 +43,18 @@ export class ChannelsTabComponent {
     if (this.entries.length || this.isLoading) return;
     this.offset = 0;
     this.isWhole = false;
-    this.isLoading = true;
     void this.loadFavourites();
-    await this.more(languages, type);
-    this.isLoading = false;
+    await this.loadPage(languages, type);
   }
 
   async more(languages: string, type: string): Promise<void> {
-    if (this.isWhole || this.found) return;
-    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
-      this.data.getPrograms(PAGE, this.offset, languages, type, ok, err, { loader: false }),
-    );
-    if (!slots) return;
-    this.isWhole = !slots.length;
-    this.offset += PAGE;
-    this.entries.push(
-      ...slots.map(({ channelid, program }) => ({
-        ...this.marks.entryOf(channelid, this.box.channel_meta[channelid], this.favourites),
-        programme: titleOf(program),
-      })),
-    );
+    if (!this.isWhole && !this.found && !this.isLoading) await this.loadPage(languages, type);
   }
 
   protected async search(text: string) {
     this.searched = text;
     this.found = text ? [] : undefined;
+    this.isNothingFound = false;
     if (!text.trim()) return;
     const channels = await answerOf<GuideChannel[]>((ok, err) =>
       this.data.getSearchChannels(text, ok, err, { loader: false }),
@@ -78,6 +66,24 @@ export class ChannelsTabComponent {
         ...this.marks.entryOf(channel.id!, channel, this.favourites),
         type: channel.type,
       }));
+    this.isNothingFound = !this.found.length;
+  }
+
+  private async loadPage(languages: string, type: string) {
+    this.isLoading = true;
+    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
+      this.data.getPrograms(PAGE, this.offset, languages, type, ok, err, { loader: false }),
+    );
+    this.isLoading = false;
+    if (!slots) return;
+    this.isWhole = !slots.length;
+    this.offset += PAGE;
+    this.entries.push(
+      ...slots.map(({ channelid, program }) => ({
+        ...this.marks.entryOf(channelid, this.box.channel_meta[channelid], this.favourites),
+        programme: titleOf(program),
+      })),
+    );
   }
 
   private async loadFavourites() {

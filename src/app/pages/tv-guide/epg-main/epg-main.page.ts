@@ -20,19 +20,10 @@ import {
   IonTitle,
   IonToolbar,
 } from '@ionic/angular';
-import type { ViewWillLeave } from '@ionic/angular';
+import type { ViewDidEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import {
-  alarmOutline,
-  ellipsisHorizontal,
-  funnelOutline,
-  heartOutline,
-  keypad,
-  notificationsOffOutline,
-  play,
-  search,
-} from 'ionicons/icons';
+import { funnelOutline, keypad, search } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { getTransition } from '../../../core/transitions';
 import type { BoxCodeset, GuideChannels } from '../../../model/channels';
@@ -50,10 +41,11 @@ import { AlertService } from '../../../services/ui/alert.service';
 import { answerOf } from '../shared/answer';
 import { BoxActions } from '../shared/box-actions.service';
 import type { TunableBox } from '../shared/box-actions.service';
-import { ProgrammeCardComponent } from '../shared/programme-card/programme-card.component';
+import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import type { ChannelEntry } from './channel-row.component';
 import { ChannelsTabComponent } from './channels-tab.component';
 import { FavouritesTabComponent } from './favourites-tab.component';
+import { ProgrammeRowComponent } from './programme-row.component';
 import { ProgrammeRows } from './programme-rows';
 import type { ProgrammeRow } from './programme-rows';
 
@@ -72,11 +64,9 @@ interface GuideInputs {
 
 type Tab = 'now' | 'later' | 'guide' | 'Favourites';
 
-const NONE = 'NONE';
 const NOW_PAGE = 10;
 const LATER_PAGE = 20;
 const LATER_SHOWN = 10;
-const TALL = ['Movie', 'TV-Series', 'Kids'];
 
 /** The TV guide of a set-top box. */
 @Component({
@@ -104,11 +94,11 @@ const TALL = ['Movie', 'TV-Series', 'Kids'];
     IonSpinner,
     IonTitle,
     IonToolbar,
-    ProgrammeCardComponent,
+    ProgrammeRowComponent,
     TranslatePipe,
   ],
 })
-export class EpgMainPage implements AfterViewInit, ViewWillLeave {
+export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
   private readonly actions = inject(BoxActions);
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
@@ -118,6 +108,7 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
   private readonly store = inject(PersistentStore);
   private readonly translate = inject(TranslateService);
 
+  @ViewChild(IonContent) private content?: IonContent;
   @ViewChild(ChannelsTabComponent) private channelsTab?: ChannelsTabComponent;
   @ViewChild(FavouritesTabComponent) private favouritesTab?: FavouritesTabComponent;
 
@@ -135,8 +126,21 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
   protected later?: ProgrammeRows;
   /** Screens opened from here add to it and take from it. */
   protected readonly reminders: Reminder[] = [];
-  protected currentActive = NONE;
+  protected readonly remembered = {
+    key: 'reminders',
+    value: this.text('reminders'),
+    hasMore: false,
+    reminders: this.reminders,
+    get slots() {
+      return this.reminders.flatMap(({ upid }) => upid ?? []);
+    },
+  };
+  protected readonly actionsOf = CARD_ACTIONS;
+  /** The card that shows what can be done with it. */
+  protected currentActive = '';
 
+  /** The remote made way for another page and comes back after it. */
+  private isRemoteLeft = false;
   private types: readonly ProgrammeType[] = PROGRAMME_TYPES;
   private langs = '';
   private rev_providerMap?: Record<string, string>;
@@ -147,16 +151,7 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
     .catch((): Record<string, ProgrammeSlot[]> => ({}));
 
   constructor() {
-    addIcons({
-      alarmOutline,
-      ellipsisHorizontal,
-      funnelOutline,
-      heartOutline,
-      keypad,
-      notificationsOffOutline,
-      play,
-      search,
-    });
+    addIcons({ funnelOutline, keypad, search });
     if (!this.isOnline) return;
     this.readFilters();
     this.loadBox();
@@ -167,14 +162,17 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
     if (this.isOnline && !this.langs) void this.askForLanguages(true);
   }
 
+  ionViewDidEnter() {
+    if (this.isRemoteLeft) void this.openRemote();
+  }
+
   ionViewWillLeave() {
     this.hide();
   }
 
-  protected isTall = ({ key }: ProgrammeType) => TALL.includes(key.split('_')[0]);
-
   protected show(tab: Tab) {
     this.current = tab;
+    void this.content?.scrollToTop();
     if (tab === 'Favourites') this.favouritesTab?.load();
     else this.reload();
   }
@@ -184,10 +182,6 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
     else if (this.current === 'later') await this.later?.more();
     else await this.channelsTab?.more(this.langs, this.onlyType);
     await scroll.complete();
-  }
-
-  protected reveal(card: string) {
-    this.currentActive = this.currentActive === card ? NONE : card;
   }
 
   protected async watch(channel: string, slot?: ProgrammeSlot) {
@@ -205,9 +199,9 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
       this.reminders.push({ _id: slot._id, upid: slot });
   }
 
-  protected async forget(reminder: Reminder) {
-    if (!(await this.actions.unsetReminder(reminder.upid!))) return;
-    const at = this.reminders.indexOf(reminder);
+  protected async forget(slot: ProgrammeSlot) {
+    if (!(await this.actions.unsetReminder(slot))) return;
+    const at = this.reminders.findIndex(({ upid }) => upid?._id === slot._id);
     if (at >= 0) this.reminders.splice(at, 1);
   }
 
@@ -237,12 +231,33 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
 
   protected searchPrograms = () => void this.navigation.open('SearchModalPage', { ...this.box });
 
-  protected openNumPad() {
+  protected openNumPad = () => void this.navigation.open('NumPadPage', this.dialling);
+
+  protected async openRemote() {
+    this.isRemoteLeft = false;
+    if (!this.actions.hasRemote(this.box)) return;
+    const { codeset, device_id, sb_id, tv_data, paired_tv } = this.inputs;
+    const result = await this.navigation.open('RemoteModalPage', {
+      ...{ codeset, device_id, sb_id, tv_data, paired_tv },
+      ir_appliance_id: applianceIdOf(this.box),
+      comm_mode: 'online',
+      dialling: this.dialling,
+    });
+    this.isRemoteLeft = result === 'left';
+  }
+
+  protected filter(by: 'lang' | 'cat' | undefined) {
+    if (by === 'lang') void this.askForLanguages();
+    if (by === 'cat') void this.askForTypes();
+  }
+
+  /** For the screens that dial numbers. */
+  private get dialling() {
     const { provider_map: providerMap, device_id, sb_id, STBRemote, channel_meta } = this.box;
     const names = Object.values(channel_meta).flatMap((channel) =>
       (channel?.source2_channel_id ?? []).map((id) => [id, channel?.channelname]),
     );
-    void this.navigation.open('NumPadPage', {
+    return {
       providerMap,
       rev_providerMap: this.rev_providerMap,
       rev_providerMap2: Object.fromEntries(names),
@@ -250,25 +265,7 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
       sb_id,
       STBRemote,
       ir_app_id: applianceIdOf(this.box),
-    });
-  }
-
-  protected openRemote() {
-    const { codeset, device_id, sb_id, ir_appliance, ir_appliance_name, tv_data, paired_tv } = this.inputs;
-    void this.navigation.push('RealRemotePage', {
-      ...{ codeset, device_id, sb_id, tv_data, paired_tv },
-      type: ir_appliance?.type,
-      ir_appliance_id: applianceIdOf(this.box),
-      remote_name: ir_appliance_name,
-      comm_mode: 'online',
-      devicesInfo: {},
-      meta: ir_appliance?.meta ?? {},
-    });
-  }
-
-  protected filter(by: 'lang' | 'cat' | undefined) {
-    if (by === 'lang') void this.askForLanguages();
-    if (by === 'cat') void this.askForTypes();
+    };
   }
 
   /** Of the one category that is chosen, if it is one. */
@@ -277,7 +274,7 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
   }
 
   private hide() {
-    this.currentActive = NONE;
+    this.currentActive = '';
   }
 
   private reload() {
@@ -425,5 +422,7 @@ export class EpgMainPage implements AfterViewInit, ViewWillLeave {
     this.reload();
   }
 
-  private text = (key: string): string => this.translate.instant(`EpgMainPage.${key}`);
+  private text(key: string): string {
+    return this.translate.instant(`EpgMainPage.${key}`);
+  }
 }

@@ -1,6 +1,8 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonIcon, IonLabel, IonSegment, IonSegmentButton, IonSpinner } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { heartOutline } from 'ionicons/icons';
 import type { FavouriteProgramme, GuideBox } from '../../../model/programmes';
 import { DataService } from '../../../services/data/data.service';
 import { ChannelNumPipe } from '../../../shared/guide.pipes';
@@ -43,6 +45,10 @@ export class FavouritesTabComponent {
   protected fav_toggle = false;
   /** Someone with favourites has seen the list before and needn't be held up for it. */
   private isQuiet = false;
+
+  constructor() {
+    addIcons({ heartOutline });
+  }
 
   load() {
     if (this.channels.length) this.isQuiet = true;

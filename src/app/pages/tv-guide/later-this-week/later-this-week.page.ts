@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { addIcons } from 'ionicons';
-import { alarmOutline, ellipsisHorizontal } from 'ionicons/icons';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { DataService } from '../../../services/data/data.service';
 import { answerOf } from '../shared/answer';
+import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
 
 /** Everything of a kind that is still to come. */
@@ -18,13 +17,8 @@ export class LaterThisWeekPage extends ProgrammeList {
   private readonly data = inject(DataService);
   private readonly translate = inject(TranslateService);
 
-  protected readonly action = { icon: 'alarm-outline', label: 'EpgMainPage.setReminder' };
+  protected readonly action = CARD_ACTIONS.remind;
   protected offset = 20;
-
-  constructor() {
-    super();
-    addIcons({ alarmOutline, ellipsisHorizontal });
-  }
 
   protected override get title(): string {
     return this.translate.instant('LaterThisWeekPage.title', { type: this.type.value });

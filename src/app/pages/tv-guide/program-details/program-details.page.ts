@@ -17,7 +17,7 @@ import { radioButtonOn, star, starHalf, starOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { channel_num_finder, getChannelThumbnailLink, getCodesForChannel } from '../../../model/channels';
 import type { BoxCodeset } from '../../../model/channels';
-import { clipsOf, pictureOf, starsOf, streamsOf } from '../../../model/programme-details';
+import { clipsOf, pictureOf, starsOf, stillOf, streamsOf } from '../../../model/programme-details';
 import type { CastMember, DetailedSlot, Stream } from '../../../model/programme-details';
 import { posterAfter, titleOf } from '../../../model/programmes';
 import type { Reminder } from '../../../model/programmes';
@@ -80,6 +80,7 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
 
   protected readonly titleOf = titleOf;
   protected readonly pictureOf = pictureOf;
+  protected readonly stillOf = stillOf;
   protected readonly goToGoogleSearch = goToGoogleSearch;
   protected readonly goToYoutubeSearch = goToYoutubeSearch;
   protected readonly goToImdbPage = goToImdbPage;

@@ -43,11 +43,12 @@ export class SearchModalPage extends BoxScreen {
 
   protected text = '';
   protected isLoading = false;
-  protected results: FavouriteProgramme[] = [];
+  /** Missing until the backend has answered. */
+  protected results?: FavouriteProgramme[];
 
   protected async search(text: string) {
     this.text = text;
-    this.results = [];
+    this.results = undefined;
     this.isLoading = !!text;
     if (!text) return;
     const results = await answerOf<FavouriteProgramme[]>((ok, err) =>
@@ -56,7 +57,7 @@ export class SearchModalPage extends BoxScreen {
     // The field may hold another text by now.
     if (text !== this.text) return;
     this.isLoading = false;
-    this.results = (results ?? []).filter((result) => result?.doc);
+    this.results = results?.filter((result) => result?.doc);
   }
 
   protected openDetails({ doc: { programid, program } }: FavouriteProgramme) {

@@ -112,15 +112,19 @@ export class BoxActions {
     return answer;
   }
 
+  /** Tells the user if the box has none. */
+  hasRemote({ STBRemote }: TunableBox): boolean {
+    if (STBRemote?.[0]) return true;
+    void this.alerts.showAlert(this.text('cannotChange'), this.text('notify'));
+    return false;
+  }
+
   private commandFor(box: TunableBox, channel: string | null, typedNumber?: string) {
-    if (!box.STBRemote?.[0]) {
-      void this.alerts.showAlert(this.text('cannotChange'), this.text('notify'));
-      return undefined;
-    }
+    if (!this.hasRemote(box)) return undefined;
     const dialling = {
       paired_ud: box.sb_id,
       device: box.device_id,
-      codesets: box.STBRemote,
+      codesets: box.STBRemote!,
       ir_app: applianceIdOf(box),
     };
     return switchToChannel(channel, box.channel_meta, box.provider_map, dialling, typedNumber);

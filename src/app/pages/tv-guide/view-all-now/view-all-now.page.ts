@@ -1,10 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { addIcons } from 'ionicons';
-import { ellipsisHorizontal, play } from 'ionicons/icons';
 import { airedShare } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { DataService } from '../../../services/data/data.service';
 import { answerOf } from '../shared/answer';
+import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
 
 /** Everything of a kind that is on now. */
@@ -17,13 +16,8 @@ import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/
 export class ViewAllNowPage extends ProgrammeList {
   private readonly data = inject(DataService);
 
-  protected readonly action = { icon: 'play', label: 'EpgMainPage.watch' };
+  protected readonly action = CARD_ACTIONS.watch;
   protected offset = 10;
-
-  constructor() {
-    super();
-    addIcons({ ellipsisHorizontal, play });
-  }
 
   protected async act(slot: ProgrammeSlot) {
     if (await this.actions.switchToChannel(this, slot.channelid, { slot, asking: this.hide })) this.hide();

@@ -6,6 +6,7 @@ import { DirectionRingComponent } from '../direction-ring.component';
 import { OpenRemote } from '../open-remote';
 import { RemoteKeyComponent } from '../remote-key.component';
 
+/** What is put inside stands in place of the number pad. */
 @Component({
   selector: 'set-top-box-remote',
   templateUrl: './set-top-box.component.html',

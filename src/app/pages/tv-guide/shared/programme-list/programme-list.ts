@@ -5,7 +5,6 @@ import {
   IonButtons,
   IonContent,
   IonHeader,
-  IonIcon,
   IonInfiniteScroll,
   IonInfiniteScrollContent,
   IonTitle,
@@ -19,13 +18,13 @@ import { transition_pages } from '../../../../model/tables/common';
 import { BoxActions } from '../box-actions.service';
 import { BoxScreen } from '../box-screen';
 import { ProgrammeCardComponent } from '../programme-card/programme-card.component';
+import type { CardAction } from '../programme-card/programme-card.component';
 
 export const PROGRAMME_LIST_IMPORTS = [
   IonButton,
   IonButtons,
   IonContent,
   IonHeader,
-  IonIcon,
   IonInfiniteScroll,
   IonInfiniteScrollContent,
   IonTitle,
@@ -51,8 +50,7 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
   /** The opener's own list. */
   @Input() reminders: Reminder[] = [];
 
-  /** What a card offers besides its details. */
-  protected abstract readonly action: { icon: string; label: string };
+  protected abstract readonly action: CardAction;
   protected slots: ProgrammeSlot[] = [];
   protected noMoreRows = false;
   protected currentActive = NONE;
@@ -101,10 +99,15 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
 
   private async more(count: number) {
     const [type, language = this.langs] = this.type.key.split('_');
-    const slots = await this.load(count, language, type);
-    if (!slots) return;
-    this.noMoreRows = !slots.length;
+    const asked = this.load(count, language, type);
+    // The user may scroll for the next page while this one is on its way.
     this.offset += count;
+    const slots = await asked;
+    if (!slots) {
+      this.offset -= count;
+      return;
+    }
+    this.noMoreRows = !slots.length;
     for (const slot of slots) slot.channel_name = this.channel_meta[slot.channelid]?.channelname ?? '';
     const isNew = ({ _id }: ProgrammeSlot) => !this.slots.some((each) => each._id === _id);
     this.slots.push(...slots.filter((slot) => isNew(slot) && this.isListed(slot)));

@@ -1,0 +1,96 @@
+import { Component, Input, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
+import {
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonFooter,
+  IonHeader,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { addIcons } from 'ionicons';
+import { book } from 'ionicons/icons';
+import { NavigationService } from '../../../core/navigation.service';
+import { serverId } from '../../../model/ids';
+import { TvPower } from '../../../services/commands/tv-power.service';
+import { DataService } from '../../../services/data/data.service';
+import { SetTopBoxRemoteComponent } from '../real-remote/layouts/set-top-box.component';
+import { OpenRemote } from '../real-remote/open-remote';
+import { RemoteKeyComponent } from '../real-remote/remote-key.component';
+
+/** The remote of a set-top box, over its TV guide. Closes with "left" when it makes way for another page. */
+@Component({
+  selector: 'page-remote-modal',
+  templateUrl: './remote-modal.page.html',
+  styleUrl: './remote-modal.page.css',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    RemoteKeyComponent,
+    SetTopBoxRemoteComponent,
+    TranslatePipe,
+  ],
+  providers: [OpenRemote],
+})
+export class RemoteModalPage implements OnDestroy {
+  private readonly data = inject(DataService);
+  private readonly remote = inject(OpenRemote);
+  private readonly tvPower = inject(TvPower);
+  protected readonly navigation = inject(NavigationService);
+
+  /** What the guide's screens that dial numbers need. */
+  @Input() dialling: object = {};
+
+  protected readonly tvs = this.remote.inputs.tv_data ?? [];
+  /** The box's own TV, if it has one. The guide holds the same list. */
+  protected readonly paired = (this.remote.inputs.paired_tv ??= []);
+
+  constructor() {
+    addIcons({ book });
+    // Who must be told that there are no keys has been.
+    this.remote.opened.catch(() => this.navigation.close(0));
+  }
+
+  ngOnDestroy() {
+    this.remote.release();
+  }
+
+  protected openNumPad = () => void this.navigation.open('NumPadPage', this.dialling);
+  protected openChannelList = () => void this.navigation.open('ChannelListPage', this.dialling);
+
+  protected async goToExtraButtons() {
+    await this.navigation.close('left');
+    this.remote.goToExtraButtons();
+  }
+
+  protected async goToTv(tv = this.paired[0]) {
+    if (!tv?.qd_id) return this.changeTv();
+    await this.navigation.close('left');
+    await this.navigation.push('RealRemotePage', {
+      codeset: tv.remote_codeset,
+      device_id: tv.qd_id,
+      sb_id: tv.sb_id,
+      type: 'TV',
+      ir_appliance_id: serverId(tv),
+      remote_name: tv.name,
+      comm_mode: 'online',
+    });
+  }
+
+  protected async changeTv() {
+    const tv = await this.tvPower.ask(this.tvs);
+    if (!tv) return;
+    const paired_appliance = { app_type: 'tv', appliance: serverId(tv) };
+    this.data.postEditIrApp({ id: this.remote.inputs.ir_appliance_id, paired_appliance }, () => {
+      this.paired.splice(0, 1, tv);
+      void this.goToTv(tv);
+    });
+  }
+}
