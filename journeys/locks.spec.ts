@@ -143,6 +143,15 @@ test('settings are read from the lock and kept by it', async ({ page, home }) =>
     { passageMode: 1, isAllDay: 1, startDate: 0, endDate: 0, weekDays: [2, 7], type: 2 },
   ]);
 
+  // Who doesn't wait for the end comes back to the lock, and stays there.
+  await set('Set Passage Mode');
+  await page.getByRole('switch', { name: 'Passage Mode' }).waitFor();
+  await home.faults({ path: 'userdevices/lock/tp1', delay: 1500, times: 1 });
+  await press(page, 'Save');
+  await press(page, 'Close');
+  await expect(page.locator('page-passage-mode')).toHaveCount(0);
+  await expect(page.getByText('Success, Passage Mode set!')).toBeVisible();
+
   await set('Remote Unlock');
   const remote = page.getByRole('switch', { name: 'Remote Unlock' });
   await expect(remote).toBeChecked();

@@ -1,6 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
 import {
   IonButton,
   IonButtons,
@@ -23,6 +23,7 @@ import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
+import type { LockCloudFailure } from '../../../services/links/lock-cloud.service';
 import { ToastService } from '../../../services/ui/toast.service';
 
 interface Credential {
@@ -88,7 +89,7 @@ const BUSY = '0x401';
     TranslatePipe,
   ],
 })
-export class FingerprintDetailsPage implements OnInit {
+export class FingerprintDetailsPage implements OnInit, OnDestroy {
   private readonly ble = inject(BLEService);
   private readonly cloud = inject(LockCloudService);
   private readonly navigation = inject(NavigationService);
@@ -105,6 +106,7 @@ export class FingerprintDetailsPage implements OnInit {
   /** Only of what doesn't open the lock for ever. */
   protected period?: Credential;
   protected isDeleting = false;
+  private isOpen = true;
 
   ngOnInit() {
     const { passcode_details, keycard_details, finger_print_details } = this;
@@ -116,6 +118,10 @@ export class FingerprintDetailsPage implements OnInit {
     const credential = (passcode_details ?? keycard_details ?? finger_print_details)!;
     const { startDate, endDate } = credential;
     if (startDate && endDate && this.details.validity !== 'permanent') this.period = credential;
+  }
+
+  ngOnDestroy() {
+    this.isOpen = false;
   }
 
   private ofFingerprint({
@@ -181,8 +187,9 @@ export class FingerprintDetailsPage implements OnInit {
       if (answer === 'done') await this.forgetInCloud(1);
       else if (answer === UNKNOWN_TO_LOCK) await this.forgetInCloud(2);
       else this.say(`FingerprintDetailsPage.${answer === BUSY ? 'lockBusy' : 'notDeleted'}`);
-    } catch {
-      // The cloud refused, which the user was told by then.
+    } catch (failure) {
+      // When the cloud refuses, the user was told by then.
+      if (!(failure as LockCloudFailure).status) this.say('LockTaskComponent.internetConnectionError');
     } finally {
       this.isDeleting = false;
     }
@@ -202,7 +209,8 @@ export class FingerprintDetailsPage implements OnInit {
     this.cloud.log(event, this.lock_obj.qd_id);
     await this.cloud.ask(intent, { UDid: serverId(this.lock_obj), ...fields(deleteType) });
     this.say('FingerprintDetailsPage.fingerPrintDeleted');
-    this.close();
+    // Who has left meanwhile would lose the screen below.
+    if (this.isOpen) this.close();
   }
 
   protected close = () => void this.navigation.close(0);

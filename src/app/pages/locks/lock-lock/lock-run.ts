@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
+import { LocalService } from '../../../services/local.service';
 
 const WORK = ['connecting', 'session', 'tunnel', 'sending'] as const;
 export type WorkStep = (typeof WORK)[number];
@@ -22,6 +23,7 @@ const STAGE = 10_000;
 /** What the lock is being asked for, and what came of it. There is one run at a time: the next takes its place. */
 @Injectable()
 export class LockRun {
+  private readonly local = inject(LocalService);
   private readonly translate = inject(TranslateService);
 
   step: 'ready' | WorkStep | 'done' | 'success' | 'failed' = 'ready';
@@ -82,8 +84,11 @@ export class LockRun {
 
   fail(failure: RunFailure) {
     this.end();
-    // The user has been told already.
-    if (failure.api_failed) return this.goBack();
+    if (failure.api_failed) {
+      // The user has been told already, unless there is no internet.
+      if (this.local.getInternetStatus() !== 'offline') return this.goBack();
+      failure = this.failureOf('ETTO101', 'LockLockPage.noInternet', 'LockLockPage.noInternetDesc');
+    }
     this.failure = failure;
     this.step = 'failed';
   }

@@ -5,6 +5,7 @@ import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LockRun } from './lock-run';
 import { OwnLock } from './own-lock';
@@ -18,7 +19,7 @@ describe('one of our own locks', () => {
   const after = <T>(ms: number, value?: T) => new Promise<T>((ok) => setTimeout(() => ok(value as T), ms));
   const ble = {
     establishConnection: () => after(takes.connection, { mac_id: 'link' }),
-    establishSession2: () => after(takes.session, { bt: 140 }),
+    establishSession2: vi.fn((): Promise<object> => after(takes.session, { bt: 140 })),
     operateLock: vi.fn(() => after(takes.lock)),
     checkBluetoothAvailability: vi.fn(),
     disconnectToDevice: vi.fn(async () => undefined),
@@ -77,6 +78,17 @@ describe('one of our own locks', () => {
     expect(run).toMatchObject({ step: 'done', isLocking: true, battery: 100 });
   });
 
+  it.each([
+    ['online', 'ready'],
+    ['offline', 'failed'],
+  ])('tells of a backend that fails it, unless the user knows: %s', async (internet, step) => {
+    vi.spyOn(TestBed.inject(LocalService), 'getInternetStatus').mockReturnValue(internet as 'online');
+    ble.establishSession2.mockRejectedValueOnce({ api_failed: true });
+    lock.operate(false);
+    await vi.advanceTimersByTimeAsync(1500);
+    expect(run.step).toBe(step);
+  });
+
   it('fails when its link is lost on the way', async () => {
     lock.operate(true);
     await vi.advanceTimersByTimeAsync(1500);
@@ -111,6 +123,22 @@ describe('one of our own locks', () => {
     expect(run).toMatchObject({ step: 'done', isLocking: false });
     report('1');
     expect(run).toMatchObject({ step: 'success', isLocking: undefined });
+
+    lock.operate(false);
+    await vi.advanceTimersByTimeAsync(60_000);
+    report('1');
+    expect(run).toMatchObject({ step: 'success', isLocking: undefined });
+  });
+
+  it("doesn't say which of two orders the dongle has carried out, until one is left", () => {
+    hear({});
+    lock.operate(false);
+    run.goBack();
+    lock.operate(true);
+    report('1');
+    expect(run).toMatchObject({ step: 'success', isLocking: undefined });
+    report('1');
+    expect(run).toMatchObject({ step: 'done', isLocking: true });
   });
 
   it('goes over to Bluetooth when the dongle goes, and asks for it once', () => {

@@ -34,8 +34,8 @@ export class OwnLock implements OnDestroy {
   private mac = '';
   /** The app's own link to the lock; nothing while the dongle works it. */
   private link?: string;
-  /** What the dongle's next report is about, if the app has asked for it. */
-  private asked?: { isLocking: boolean };
+  /** What the app has asked the dongle for, and until when a report may be about it. */
+  private asked: { isLocking: boolean; until: number }[] = [];
 
   open(lock: LockRecord, mac: string) {
     this.lock = lock;
@@ -61,12 +61,15 @@ export class OwnLock implements OnDestroy {
 
   private operateWithDongle(isLocking: boolean) {
     const run = this.run.begin(isLocking);
-    this.asked = { isLocking };
+    const order = { isLocking, until: Infinity };
+    this.asked.push(order);
+    const forget = () => (this.asked = this.asked.filter((each) => each !== order));
     this.link = undefined;
     this.data.postOperateLockWithDongle(
       { command: isLocking ? 'LOCK' : 'UNLOCK', ud_id: serverId(this.lock) },
       () => {
         this.isOnline = true;
+        order.until = Date.now() + 2 * PATIENCE;
         // The dongle may have been quicker than the backend's answer.
         if (!this.run.isCurrent(run)) return;
         if (this.run.isWorking) this.run.step = 'sending';
@@ -75,8 +78,14 @@ export class OwnLock implements OnDestroy {
           () => this.run.step === 'sending' && this.run.fail(this.run.tooLong('ETD001')),
         );
       },
-      () => this.offerBluetooth(isLocking),
-      () => this.run.isCurrent(run) && this.giveUp(),
+      () => {
+        forget();
+        if (this.run.isCurrent(run)) this.offerBluetooth(isLocking);
+      },
+      () => {
+        forget();
+        if (this.run.isCurrent(run)) this.giveUp();
+      },
     );
   }
 
@@ -96,7 +105,6 @@ export class OwnLock implements OnDestroy {
   }
 
   private giveUp() {
-    this.asked = undefined;
     this.run.end();
     this.run.goBack();
   }
@@ -111,15 +119,22 @@ export class OwnLock implements OnDestroy {
   };
 
   private hearReport(report: string) {
+    const isLocking = this.takeOrder();
     // What the dongle did isn't what the app is asking the lock for itself.
     if (this.link && this.run.isWorking) return;
-    const { isLocking } = this.asked ?? {};
-    this.asked = undefined;
     if (report === '1') return this.run.succeed(isLocking);
     const failure = this.ble.BLE_ONLINE_ERRORS[Number(report.split(';')[1] || NaN)];
     this.run.fail(
       failure ?? this.run.failureOf('ED200', 'common.unknownErrorOccurred', 'common.pleaseTryAgain'),
     );
+  }
+
+  /** What a report is about. Nothing when others may have asked for it, or the app for both: reports don't say. */
+  private takeOrder(): boolean | undefined {
+    this.asked = this.asked.filter(({ until }) => until > Date.now());
+    const isClear = this.asked.every(({ isLocking }) => isLocking === this.asked[0].isLocking);
+    const order = this.asked.shift();
+    return isClear ? order?.isLocking : undefined;
   }
 
   // Over Bluetooth
@@ -148,7 +163,6 @@ export class OwnLock implements OnDestroy {
   }
 
   private connect(isLocking: boolean | undefined, work: (link: string, tell: Tell) => Promise<void>) {
-    this.asked = undefined;
     this.link = this.mac;
     void this.run.start(isLocking, async (tell) => {
       const { mac_id } = await this.ble.establishConnection(this.mac);

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { serverId } from '../../../model/ids';
 import type { LockRecord } from '../../../model/locks';
@@ -37,10 +38,12 @@ const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
 /** For how many minutes a battery level holds. */
 const FRESH = 4;
 const PATIENCE = 10_000;
+/** Locks lock themselves, and others open them: for how long, in ms, it is known how one stands. */
+const STATUS_HOLDS = 30_000;
 
 /** A lock of the vendor: worked through a gateway of the home, or over Bluetooth by the vendor's kit. */
 @Injectable()
-export class VendorLock {
+export class VendorLock implements OnDestroy {
   private readonly ble = inject(BLEService);
   private readonly cloud = inject(LockCloudService);
   private readonly local = inject(LocalService);
@@ -53,6 +56,12 @@ export class VendorLock {
   prefersBluetooth = false;
   /** How it stood last, as far as a gateway could tell. */
   status?: 'LOCKED' | 'UNLOCKED';
+  private isOpen = true;
+  /** Commands whose outcome isn't known yet. */
+  private underWay = 0;
+  /** Of how the lock stands; a command makes its answer worthless. */
+  private question?: object;
+  private nextQuestion?: ReturnType<typeof setTimeout>;
   trouble?: string;
   battery?: number;
   isReadingBattery = false;
@@ -68,16 +77,33 @@ export class VendorLock {
   open(lock: LockRecord, gateways: LockGateway[]) {
     this.lock = lock;
     this.gateways = gateways;
-    if (gateways.length) void this.readStatus();
+    if (gateways.length) void this.readStatus(true);
     const known = this.local.getLockBatteryLevel()?.[lock.qd_id];
     if (known && findMinsInterval(known.timestamp || 0, Date.now()) <= FRESH) this.battery = known.battery;
     else void this.readLock();
   }
 
+  ngOnDestroy() {
+    this.isOpen = false;
+    this.know();
+  }
+
   operate(isLocking: boolean, overBluetooth = !this.usesGateway) {
     return this.run.start(isLocking, async (tell) => {
-      await (overBluetooth ? this.bleLock(isLocking, tell) : this.gatewayLock(isLocking, tell));
-      if (this.gateways.length) this.status = isLocking ? 'LOCKED' : 'UNLOCKED';
+      this.underWay++;
+      this.know();
+      let isDone = false;
+      try {
+        await (overBluetooth ? this.bleLock(isLocking, tell) : this.gatewayLock(isLocking, tell));
+        isDone = true;
+      } finally {
+        this.underWay--;
+        if (this.isOpen && this.gateways.length && !this.underWay) {
+          if (isDone) this.know(isLocking ? 'LOCKED' : 'UNLOCKED');
+          // The lock may have moved all the same, and only the answer was lost.
+          else void this.readStatus();
+        }
+      }
     });
   }
 
@@ -132,21 +158,35 @@ export class VendorLock {
     return this.access;
   }
 
+  /** From now on it stands like this, or nobody knows; an answer that is on its way tells only how it stood. */
+  private know(status?: 'LOCKED' | 'UNLOCKED') {
+    this.status = status;
+    this.question = undefined;
+    clearTimeout(this.nextQuestion);
+    if (status) this.nextQuestion = setTimeout(() => void this.readStatus(), STATUS_HOLDS);
+  }
+
   /** Nobody has asked for this: a failure is no more than a note on the screen. */
-  private async readStatus(): Promise<void> {
+  private async readStatus(isOpening = false): Promise<void> {
+    const question = (this.question = {});
+    let trouble: (typeof GATEWAY_TROUBLES)[number];
+    let status: 'LOCKED' | 'UNLOCKED' | undefined;
     try {
       const reply = await this.ask<{ state?: number } | null>(TT_API_INTENTS.LOCK_CURRENT_STATE, {}, QUIETLY);
-      if (reply?.state !== 0 && reply?.state !== 1) return;
-      this.status = reply.state ? 'UNLOCKED' : 'LOCKED';
-      this.log(reply.state ? 'UNLOCKED_USING_GATEWAY' : 'LOCKED_USING_GATEWAY');
+      if (reply?.state === 0) status = 'LOCKED';
+      if (reply?.state === 1) status = 'UNLOCKED';
+      if (status && isOpening) this.log(`${status}_USING_GATEWAY`);
     } catch (failure) {
-      const trouble = GATEWAY_TROUBLES[(failure as LockCloudFailure).code ?? 0];
-      if (!trouble) return;
-      this.trouble = `${this.translate.instant(`LockLockPage.${trouble.text}`)} (${trouble.code})`;
-      // A busy gateway is free again soon; by any other the first tap would be lost.
-      this.prefersBluetooth = trouble.event !== TT_LOCK_VM_LOG.GATEWAY_BUSY;
-      this.cloud.log(trouble.event, this.lock.qd_id);
+      trouble = GATEWAY_TROUBLES[(failure as LockCloudFailure).code ?? 0];
+      if (trouble && isOpening) this.cloud.log(trouble.event, this.lock.qd_id);
     }
+    if (question !== this.question) return;
+    this.know(status);
+    if (status) this.trouble = undefined;
+    if (!trouble) return;
+    this.trouble = `${this.translate.instant(`LockLockPage.${trouble.text}`)} (${trouble.code})`;
+    // A busy gateway is free again soon; by any other the first tap would be lost.
+    this.prefersBluetooth = trouble.event !== TT_LOCK_VM_LOG.GATEWAY_BUSY;
   }
 
   /** Reads the battery and the admin passcode. Only a user who asks for it is asked to switch Bluetooth on. */
@@ -189,8 +229,10 @@ export class VendorLock {
       const text = `LockLockPage.${isFrozen ? 'freezeSuccess' : 'unFreezeSuccess'}`;
       void this.toasts.bottomToast_Long(this.translate.instant(text));
       this.log(isFrozen ? 'FREEZED_LOCK' : 'UNFREEZED_LOCK');
-    } catch {
-      // The user has been told.
+    } catch (failure) {
+      // Of all others the user has been told.
+      const isOffline = !(failure as LockCloudFailure).status;
+      if (isOffline) void this.toasts.bottomToast_Long(this.translate.instant('LockLockPage.noInternetDesc'));
     } finally {
       this.changing = undefined;
     }

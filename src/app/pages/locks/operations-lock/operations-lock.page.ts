@@ -7,6 +7,7 @@ import { lockOperation, readLockLog } from '../../../model/locks';
 import type { LockOperation } from '../../../model/locks';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { LOCK_RECORDS } from '../../../model/tables/locks';
+import type { LockCloudFailure } from '../../../services/links/lock-cloud.service';
 import { LockTask } from '../shared/lock-task';
 import { LockTaskComponent } from '../shared/lock-task.component';
 
@@ -35,7 +36,10 @@ export class OperationsLockPage extends LockTask implements OnInit {
     let history: UsageHistory | null;
     try {
       history = await this.ask<UsageHistory | null>(TT_API_INTENTS.LOCK_USAGE_HISTORY);
-    } catch {
+    } catch (failure) {
+      // Without internet nobody has told the user, and an empty list would say that nothing happened.
+      if (!(failure as LockCloudFailure).status)
+        throw this.trouble('102', 'LockTaskComponent.internetConnectionError');
       this.operations = [];
       return;
     }

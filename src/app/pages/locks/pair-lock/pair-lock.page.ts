@@ -23,7 +23,7 @@ import { dongleFailure, failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import type { DeviceMessage, UserDevice } from '../../../model/device';
 import { factoryRecord, listDevices } from '../../../model/home-devices';
-import { deviceIDToMacID } from '../../../model/ids';
+import { deviceIDToMacID, serverId } from '../../../model/ids';
 import { DONGLES } from '../../../model/tables/device-types';
 import { delay } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
@@ -208,10 +208,10 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
       ),
     );
 
-  private savePair = ({ _id }: UserDevice) =>
+  private savePair = (dongle: UserDevice) =>
     new Promise((ok, err) =>
       this.data.postPairedUDforADevice(
-        { device: this.lock!._id, paired_ud: _id },
+        { device: serverId(this.lock!), paired_ud: serverId(dongle) },
         ok,
         () => err(this.notPaired('EP60S')),
         { loader: false },
@@ -232,8 +232,11 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
   private text = (key: string): string => this.translate.instant(`PairLockPage.${key}`);
 
   private fail(failure: BluetoothFailure) {
-    // The user has been told already.
-    if (failure.api_failed) return this.goBack();
+    if (failure.api_failed) {
+      // The user has been told already, unless there is no internet.
+      if (this.local.getInternetStatus() !== 'offline') return this.goBack();
+      failure = this.notPaired('EP205');
+    }
     this.end();
     this.failure = failure;
     this.step = 'failed';

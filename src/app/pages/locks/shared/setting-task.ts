@@ -1,16 +1,22 @@
 import { Directive, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
 import { Platform } from '../../../native/platform';
 import { ToastService } from '../../../services/ui/toast.service';
 import { LockTask } from './lock-task';
 
 /** Changes a setting that the user sees as it is now. */
 @Directive()
-export abstract class SettingTask extends LockTask {
+export abstract class SettingTask extends LockTask implements OnDestroy {
   protected readonly platform = inject(Platform);
   private readonly toasts = inject(ToastService);
 
   protected readonly code: string = 'ETTGLA';
   isSaving = false;
+  private isOpen = true;
+
+  ngOnDestroy() {
+    this.isOpen = false;
+  }
 
   /** Tells whether it went well; then the task is over. */
   protected async save(work: () => Promise<unknown>, success: string): Promise<boolean> {
@@ -24,7 +30,8 @@ export abstract class SettingTask extends LockTask {
       this.isSaving = false;
     }
     await this.toasts.bottomToast_Long(this.text(success));
-    void this.close();
+    // Who has left meanwhile would lose the screen below.
+    if (this.isOpen) void this.close();
     return true;
   }
 }

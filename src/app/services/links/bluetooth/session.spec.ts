@@ -187,6 +187,13 @@ describe('A session with one of our locks', () => {
     expect(await codeOf(steps.start_with_bytes())).toBe('EP401');
   });
 
+  it.each([{ ss: 0 }, { success: 0 }])('takes %j to a command for a no', async (answer) => {
+    await ble.establishConnection(MAC);
+    await ble.establishSession2(MAC, DEVICE);
+    lock.says['LOCK'] = [answer];
+    expect(await codeOf(steps.LOCK())).toBe('E303');
+  });
+
   it('forgets the key when the lock ends the session, whenever that is', async () => {
     await ble.establishConnection(MAC);
     await ble.establishSession2(MAC, DEVICE);

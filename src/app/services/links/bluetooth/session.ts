@@ -118,7 +118,9 @@ export class BluetoothSession extends BluetoothLink {
   }
 
   operateLock(isLocked: boolean, id: string): Promise<void> {
-    return this.command(id, { c: isLocked ? 'LOCK' : 'UNLOCK', m: 'S_E' }, (_, ok) => ok());
+    return this.command(id, { c: isLocked ? 'LOCK' : 'UNLOCK', m: 'S_E' }, ({ ss, success }, ok, fail) =>
+      ss === 0 || success === 0 ? fail('E303') : ok(),
+    );
   }
 
   sendConfig(text: string, id: string): Promise<void> {

@@ -1,0 +1,84 @@
+import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
+import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
+import { BLEService } from '../../../services/links/ble.service';
+import { LockCloudService } from '../../../services/links/lock-cloud.service';
+import { LocalService } from '../../../services/local.service';
+import { LockRun } from './lock-run';
+import { VendorLock } from './vendor-lock';
+
+describe('how a lock of the vendor is said to stand', () => {
+  /** How it stands, how long a question and a command take, and whether the answer to a command gets lost. */
+  let door: { state: 0 | 1; asking: number; moving: number; isLost?: boolean };
+  const after = (ms: number) => new Promise((ok) => setTimeout(ok, ms));
+  const ask = vi.fn(async (intent: number) => {
+    if (intent === TT_API_INTENTS.LOCK_CURRENT_STATE) {
+      const { state } = door;
+      await after(door.asking);
+      return { state };
+    }
+    await after(door.moving);
+    door.state = intent === TT_API_INTENTS.GATEWAY_UNLOCK ? 1 : 0;
+    if (door.isLost) throw { status: 0 };
+    return {};
+  });
+  let lock: VendorLock;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    ask.mockClear();
+    door = { state: 0, asking: 100, moving: 500 };
+    TestBed.configureTestingModule({
+      providers: [
+        LockRun,
+        VendorLock,
+        provideTranslateService(),
+        { provide: BLEService, useValue: {} },
+        { provide: LockCloudService, useValue: { ask, log: () => undefined } },
+      ],
+    });
+    const known = { l1: { battery: 50, timestamp: Date.now() } };
+    vi.spyOn(TestBed.inject(LocalService), 'getLockBatteryLevel').mockReturnValue(known as never);
+    lock = TestBed.inject(VendorLock);
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  const open = () =>
+    lock.open({ _id: 'l1', qd_id: 'l1', device_name: 'Door' }, [
+      { qd_id: 'g1', device_name: 'Hub' } as never,
+    ]);
+
+  it('comes from the last command, not from an answer that is older', async () => {
+    door.asking = 2000;
+    open();
+    void lock.operate(false);
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(lock.status).toBe('UNLOCKED');
+  });
+
+  it('is asked again when the answer to a command was lost, and unknown until then', async () => {
+    open();
+    await vi.advanceTimersByTimeAsync(200);
+    expect(lock.status).toBe('LOCKED');
+    door.isLost = true;
+    void lock.operate(false);
+    await vi.advanceTimersByTimeAsync(550);
+    expect(lock.status).toBe(undefined);
+    await vi.advanceTimersByTimeAsync(100);
+    expect(lock.status).toBe('UNLOCKED');
+  });
+
+  it('follows a lock that locks itself, for as long as the screen is open', async () => {
+    open();
+    void lock.operate(false);
+    await vi.advanceTimersByTimeAsync(1000);
+    door.state = 0;
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(lock.status).toBe('LOCKED');
+    lock.ngOnDestroy();
+    ask.mockClear();
+    await vi.advanceTimersByTimeAsync(120_000);
+    expect(ask).not.toHaveBeenCalled();
+  });
+});
