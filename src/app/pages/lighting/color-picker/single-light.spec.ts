@@ -7,6 +7,7 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { SingleLight } from './single-light';
@@ -89,6 +90,7 @@ describe('A light in the colour picker', () => {
             constructMeshAddressesMap: () => undefined,
           },
         },
+        { provide: LiveDevices, useValue: { showSwitched: () => undefined } },
       ],
     });
     light = TestBed.inject(SingleLight);
