@@ -216,8 +216,7 @@ export class StartUp {
   /** A voice assistant's app may have opened this one to have the account linked. */
   private async initAppFlip() {
     const { request } = await appFlip.getInitialPushPayload();
-    if (request && this.navigation.has('AppFlipPage'))
-      await this.navigation.open('AppFlipPage', { from: 'flip' });
+    if (request) await this.navigation.open('AppFlipPage', { from: 'flip' });
   }
 
   private flushBuffer() {

@@ -45,7 +45,7 @@ const ENTRIES = [
 })
 export class ProfileSettingsPage {
   protected readonly navigation = inject(NavigationService);
-  protected readonly entries = ENTRIES.filter(({ screen }) => this.navigation.has(screen));
+  protected readonly entries = ENTRIES;
 
   constructor() {
     addIcons({ cog, 'lock-closed': lockClosed, person });

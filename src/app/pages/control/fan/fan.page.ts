@@ -149,8 +149,7 @@ export class FanPage implements OnDestroy, OnInit {
     return this.fan_obj.on_available === false && !this.fan_obj.off_available;
   }
 
-  protected canWork = (light: SwitchChannel) =>
-    light.switch_type === 'toggle' || (hasColors(light) && this.navigation.has('ColorPickerPage'));
+  protected canWork = (light: SwitchChannel) => light.switch_type === 'toggle' || hasColors(light);
 
   protected get settings() {
     return [
@@ -166,7 +165,7 @@ export class FanPage implements OnDestroy, OnInit {
         open: () =>
           this.navigation.open('PowerStatsPage', { devices: [this.fan_obj.device_id], scope: 'device' }),
       },
-    ].filter(({ screen }) => this.navigation.has(screen) && (screen !== 'PowerStatsPage' || this.show_power));
+    ].filter(({ screen }) => screen !== 'PowerStatsPage' || this.show_power);
   }
 
   protected toggle(channel: SwitchChannel) {

@@ -37,7 +37,6 @@ export class RoomSummaryComponent {
   @Input() unit: 'c' | 'f' = 'c';
 
   protected readonly kinds = SENSOR_CONF;
-  protected readonly hasStats = this.navigation.has('SensorStatsPage');
   /** Those of the room that have sensors, once they were found. */
   private devices: UserDevice[] = [];
 

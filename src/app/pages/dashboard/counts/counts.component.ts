@@ -31,8 +31,6 @@ export class CountsComponent {
   @Input() homeName = '';
   @Input() noOfHomes = 1;
   @Input() num_of_notifications = 0;
-  /** False while there is no list of notifications to open. */
-  @Input() hasNotifications = true;
   @Output() readonly navigateTo = new EventEmitter<SwitchStatus>();
   @Output() readonly enterHomeF = new EventEmitter<void>();
   @Output() readonly goToNotificationsF = new EventEmitter<void>();

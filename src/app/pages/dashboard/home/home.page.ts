@@ -270,10 +270,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
     this.session.refresh();
     if (this.qevo_internet !== 'online') return;
     this.shortcuts.load();
-    if (this.navigation.has('NotificationDispPage'))
-      this.data.getUnseenNotifications((count) => (this.num_of_notifications = count), undefined, {
-        silent: true,
-      });
+    this.data.getUnseenNotifications((count) => (this.num_of_notifications = count), undefined, {
+      silent: true,
+    });
     if (this.theme < 3) this.channels.load();
   }
 

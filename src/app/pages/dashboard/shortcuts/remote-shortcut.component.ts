@@ -1,8 +1,7 @@
-import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { desktop } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
 import type { DeviceReachability } from '../../../model/device';
 import { REMOTE_TYPES, blasterOf } from '../../../model/ir-appliances';
 import type { RemoteShortcut } from '../../../model/shortcuts';
@@ -23,7 +22,6 @@ const PANEL = 3;
       [heading]="'HomePage.rShortCut' | translate"
       [isEmpty]="!remoteShortcuts.length"
       [isOpen]="showFavs === panel"
-      [canAdd]="canAdd"
       (added)="doAddShortcutsF.emit()"
       (toggled)="setFavsF.emit(showFavs === panel ? 0 : panel)"
     >
@@ -65,7 +63,6 @@ export class RemoteShortcutComponent {
   @Output() readonly setFavsF = new EventEmitter<number>();
 
   protected readonly panel = PANEL;
-  protected readonly canAdd = inject(NavigationService).has('RemotesListPage_X');
 
   constructor() {
     addIcons({ desktop });

@@ -1,9 +1,8 @@
-import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alarm, bulbOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
 import type { SceneShortcut } from '../../../model/shortcuts';
 import { ShortcutBlockComponent } from './shortcut-block.component';
 import { ShortcutTileComponent } from './shortcut-tile.component';
@@ -23,7 +22,6 @@ const PANEL = 1;
       [isEmpty]="!sceneShortcuts.length"
       [isLoading]="shortcutsLoading"
       [isOpen]="showFavs === panel"
-      [canAdd]="canAdd"
       (added)="doAddSceneShortcutsF.emit()"
       (toggled)="setFavsF.emit(showFavs === panel ? 0 : panel)"
     >
@@ -64,7 +62,6 @@ export class SceneShortcutComponent {
   @Output() readonly setFavsF = new EventEmitter<number>();
 
   protected readonly panel = PANEL;
-  protected readonly canAdd = inject(NavigationService).has('ScenesListPage');
 
   constructor() {
     addIcons({ alarm, 'bulb-outline': bulbOutline });

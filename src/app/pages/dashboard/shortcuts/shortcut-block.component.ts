@@ -31,14 +31,10 @@ export class ShortcutBlockComponent {
   @Input({ required: true }) picture!: string;
   @Input() isLoading = false;
   @Input() isOpen = false;
-  /** False while there is nothing to choose shortcuts in. */
-  @Input() canAdd = true;
   @Output() readonly added = new EventEmitter<void>();
   @Output() readonly toggled = new EventEmitter<void>();
 
-  protected get layout() {
-    return this.isEmpty && !this.canAdd ? undefined : LAYOUTS[this.theme];
-  }
+  protected readonly layouts = LAYOUTS;
 
   constructor() {
     addIcons({ add, close });

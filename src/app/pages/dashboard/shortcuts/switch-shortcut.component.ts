@@ -103,18 +103,16 @@ export class SwitchShortcutComponent implements OnDestroy {
   }
 
   private async doLongPress(shortcut: SwitchShortcut): Promise<void> {
-    const buttons: ActionSheetButton[] = [];
-    if (this.navigation.has('SwitchStatsPage'))
-      buttons.push({ text: this.text('HomePage.settings'), handler: () => this.goToSettings(shortcut) });
-    const timer = this.timerButton(shortcut);
-    if (timer) buttons.push(timer);
-    if (!buttons.length) return;
+    const buttons = [
+      { text: this.text('HomePage.settings'), handler: () => this.goToSettings(shortcut) },
+      this.timerButton(shortcut),
+    ];
     this.isMenuOpened = true;
     const sheet = await this.sheets.create({ header: this.text('HomePage.selectAction'), buttons });
     await sheet.present();
   }
 
-  private timerButton(shortcut: SwitchShortcut): ActionSheetButton | undefined {
+  private timerButton(shortcut: SwitchShortcut): ActionSheetButton {
     const channel = shortcut.switch_appliance;
     const left = channel.switch_timer_at ? timeLeft(channel.switch_timer_at) : '';
     if (channel.switch_timer_at && !left) channel.switch_timer_status = false;
@@ -124,7 +122,6 @@ export class SwitchShortcutComponent implements OnDestroy {
         role: 'destructive',
         handler: () => this.cancelTimer(shortcut),
       };
-    if (!this.navigation.has('CreateSwitchTimerPage')) return undefined;
     return {
       text: this.text('HomePage.createTimer'),
       handler: () => void this.navigation.open('CreateSwitchTimerPage', { switchData: shortcut }),

@@ -159,8 +159,7 @@ export class NotificationDispPage implements OnInit {
     if (type === 'TICKET_UPDATE_COMPLETED') return;
     if (type === 'SUPPORT')
       return void this.navigation.open('TicketDetailsPage', { ticket_id: data.ticketId });
-    if (type === 'REMINDER' && data.reminder && this.navigation.has('ProgramDetailsPage'))
-      return this.openProgramme(data.reminder);
+    if (type === 'REMINDER' && data.reminder) return this.openProgramme(data.reminder);
     const time = instantOf(display_time);
     const message = data.notif_message ?? '';
     void this.alerts.showAlert(

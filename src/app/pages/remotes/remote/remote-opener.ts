@@ -175,6 +175,6 @@ export class RemoteOpener {
     const { disable_epg } = brandFlags();
     const isDisabled =
       (this.platform.isAndroid && disable_epg?.android) || (this.platform.isIos && disable_epg?.ios);
-    return !isDisabled && this.navigation.has('EpgMainPage');
+    return !isDisabled;
   }
 }

@@ -81,8 +81,6 @@ export class RemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   protected readonly theme = getPageTheme('REMOTES');
   protected readonly hasVideo = !!build.DConsts.remote_adding_video;
   protected readonly goToRemoteAddingVideo = goToRemoteAddingVideo;
-  protected readonly hasCustomRemotes =
-    this.navigation.has('CustomRemotePage') && this.navigation.has('RemotesListPage');
 
   protected data: IrAppliance[] = [];
   protected myrooms: { _id: string; name: string }[] = [];

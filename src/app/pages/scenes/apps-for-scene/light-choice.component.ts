@@ -28,7 +28,7 @@ export class LightChoiceComponent {
   protected readonly texts = TEXTS;
 
   protected get modes() {
-    return this.navigation.has('RGBPickerPage') ? lightModes(this.channels) : [];
+    return lightModes(this.channels);
   }
 
   protected get mode(): LightMode | undefined {

@@ -132,7 +132,7 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
 
   ionViewWillEnter() {
     this.refresh();
-    if (this.internet === 'online' && this.navigation.has('NotificationDispPage'))
+    if (this.internet === 'online')
       this.data.getUnseenNotifications((count) => (this.num_of_notifications = count));
   }
 

@@ -89,7 +89,7 @@ export class ScheduleHistoryPage implements OnInit, ViewDidEnter {
 
   protected tellOutcome({ success, fail_reason = '' }: ScheduleRun) {
     if (success) void this.alerts.showAlert('Success', 'The action was successfully executed');
-    else if (fail_reason === REPORTABLE && this.navigation.has('CreateTicketPage'))
+    else if (fail_reason === REPORTABLE)
       void this.alerts.showConfirmWithCustomButtons('Fail Reason', fail_reason, [
         { text: 'Report', handler: () => this.report() },
         { text: 'Okay', role: 'cancel' },

@@ -100,7 +100,6 @@ export class ScheduleFormComponent {
   protected readonly defaultSteps = DIMMING_STEPS;
   protected readonly percent = brightnessPercent;
   protected readonly supports = supports;
-  protected readonly canPickLight = this.navigation.has('RGBPickerPage');
   protected isTimerOpen = false;
 
   constructor() {
@@ -110,7 +109,7 @@ export class ScheduleFormComponent {
   protected get acts(): readonly (keyof typeof ACT_TEXTS)[] {
     const { switch_type } = this.appliance;
     if (switch_type === 'regulator' && !this.isStored) return DIMMER_ACTS;
-    return switch_type === 'color' && this.canPickLight ? LIGHT_ACTS : [];
+    return switch_type === 'color' ? LIGHT_ACTS : [];
   }
 
   protected get isSwitched() {

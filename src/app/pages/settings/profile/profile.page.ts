@@ -185,7 +185,6 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
   }
 
   protected open(screen: string) {
-    if (!this.navigation.has(screen)) return;
     const { current_home, home } = this;
     const state =
       screen === 'RegisterHomePage'
@@ -218,7 +217,7 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
   }
 
   private shown(entries: Entry[]) {
-    return entries.filter(({ screen, isHidden }) => !isHidden && this.navigation.has(screen));
+    return entries.filter(({ isHidden }) => !isHidden);
   }
 
   private readonly loadHome = () => {

@@ -1,11 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon, IonRange } from '@ionic/angular';
 import type { RangeCustomEvent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, close, ellipsisHorizontal, pause, play } from 'ionicons/icons';
-import { NavigationService } from '../../../../core/navigation.service';
 import { CurtainAct, curtainStem, takesPositions } from '../../../../model/curtains';
 import type { Curtain } from '../../../../model/curtains';
 import type { DeviceReachability } from '../../../../model/device';
@@ -24,8 +23,6 @@ export interface CurtainTriggerEvent {
   imports: [IonIcon, IonRange, NgTemplateOutlet, NoSignalComponent, TranslatePipe],
 })
 export class CurtainComponent {
-  private readonly navigation = inject(NavigationService);
-
   @Input() theme = 1;
   @Input({ required: true }) item!: Curtain;
   @Input() sboards1X: Record<string, DeviceReachability> = {};
@@ -57,7 +54,7 @@ export class CurtainComponent {
   }
 
   protected get canOpenSettings() {
-    return this.navigation.has('SwitchStatsPage') && (this.phoneOnline || this.theme === 2);
+    return this.phoneOnline || this.theme === 2;
   }
 
   protected get isReachable() {

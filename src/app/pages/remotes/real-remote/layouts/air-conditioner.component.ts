@@ -40,7 +40,6 @@ export class AirConditionerRemoteComponent implements OnInit {
   protected readonly progress = [0];
   protected total_tuples = 200;
   protected isBroken = false;
-  protected readonly hasSchedules = this.navigation.has('DisplaySchedulePage');
   /** As it was when the remote was opened. */
   protected readonly isOnline = this.local.getInternetStatus() === 'online';
 
