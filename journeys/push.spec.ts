@@ -64,7 +64,10 @@ test('a tag runs its scene once a touch, also when the touch opens the app', asy
 test('a tag is written for a lamp, once NFC is on and the tag can be written', async ({ page, home }) => {
   const screen = page.locator('page-nfc-screen');
   const addTag = () => page.locator('page-switch-stats').getByText('NFC').first().click();
-  const close = () => screen.getByRole('button', { name: 'Close' }).click();
+  const close = async () => {
+    await screen.getByRole('button', { name: 'Close' }).click();
+    await expect(screen).toHaveCount(0);
+  };
   await page.getByRole('tab', { name: 'Devices' }).click();
   await page.getByRole('button', { name: 'Living Room', exact: true }).click();
   const tile = page.locator('page-switches-in-room switch-box').filter({ hasText: 'Ceiling Light' });
@@ -74,22 +77,23 @@ test('a tag is written for a lamp, once NFC is on and the tag can be written', a
   await addTag();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Open Settings' }).click();
   await screen.getByRole('button', { name: 'Try again' }).click();
-  await page.getByRole('button', { name: 'Turn ON' }).click();
+  await page.getByRole('button', { name: 'Turn ON', exact: true }).click();
   await expect(screen).toContainText('Approach NFC tag');
   await happen(page, 'Nfc/touch', { tag: 'ticket', isSealed: true });
   await expect(screen).toContainText('Unable to write on tag');
   await close();
 
   await addTag();
-  await page.getByRole('button', { name: 'Turn ON' }).click();
+  await page.getByRole('button', { name: 'Turn ON', exact: true }).click();
   await happen(page, 'Nfc/touch', { tag: 'bed' });
   await expect(screen).toContainText('Writing to NFC Success!');
   await close();
-  await expect(screen).toHaveCount(0);
 
-  const runs = () => home.count('POST deviceevents/switch', 200);
-  await expect.poll(async () => (await happen(page, 'Nfc/touch', { tag: 'bed' })) && (await runs())).toBe(1);
+  // For a second a tag that was written may still lie at the phone: it isn't run.
+  await page.waitForTimeout(1100);
+  await happen(page, 'Nfc/touch', { tag: 'bed' });
   await expect(screen).toContainText('Success!');
+  expect(await home.count('POST deviceevents/switch', 200)).toBe(1);
 });
 
 test('crash reports and analytics learn who and where, but no secret', async ({ page, home }) => {

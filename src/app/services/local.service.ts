@@ -20,6 +20,7 @@ export class LocalService {
   private readonly platform = inject(Platform);
 
   private token = '';
+  private read?: { token: string; claims: TokenClaims };
   private refreshToken = '';
   private secrets?: TextMap;
   /** Addresses as the backend knows them; those found on the local network come first. */
@@ -57,14 +58,10 @@ export class LocalService {
     }
   }
 
+  /** Asked for with every message to a device: each token is read once. */
   decodeToken(): TokenClaims {
-    try {
-      const base64 = this.token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/');
-      const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
-      return JSON.parse(new TextDecoder().decode(bytes)) ?? {};
-    } catch {
-      return {};
-    }
+    if (this.read?.token !== this.token) this.read = { token: this.token, claims: claimsOf(this.token) };
+    return this.read.claims;
   }
 
   isDemoUser = () => this.decodeToken().is_demo === 1;
@@ -286,4 +283,14 @@ function parseMap<T = string>(json: string | null): Record<string, T> {
 function assign(map: TextMap, name: string, value: string): TextMap {
   const others = Object.entries(map).map(([key, held]) => [key, held === value ? '' : held]);
   return { ...Object.fromEntries(others), [name.replace(/\.$/, '')]: value };
+}
+
+function claimsOf(token: string): TokenClaims {
+  try {
+    const base64 = token.split('.')[1].replaceAll('-', '+').replaceAll('_', '/');
+    const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+    return JSON.parse(new TextDecoder().decode(bytes)) ?? {};
+  } catch {
+    return {};
+  }
 }
