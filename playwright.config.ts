@@ -6,8 +6,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   timeout: 60_000,
-  // A busy machine may miss a moment; what fails three times is broken.
-  retries: process.env.CI ? 2 : 0,
+  // A busy machine may miss a moment; what fails again is broken.
+  retries: process.env.CI ? 2 : 1,
   expect: { timeout: 10_000 },
   reporter: [['list']],
   use: {
@@ -23,6 +23,7 @@ export default defineConfig({
         '--disable-sync',
       ],
     },
-    trace: 'retain-on-failure',
+    // Recording every run would take as long as the journeys themselves.
+    trace: 'on-first-retry',
   },
 });

@@ -76,6 +76,7 @@ test('a tag is written for a lamp, once NFC is on and the tag can be written', a
   await home.phone({ facility: 'Nfc', on: false });
   await addTag();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Open Settings' }).click();
+  await expect.poll(async () => (await asked(home, 'Nfc/showSettings')).length).toBe(1);
   await screen.getByRole('button', { name: 'Try again' }).click();
   await page.getByRole('button', { name: 'Turn ON', exact: true }).click();
   await expect(screen).toContainText('Approach NFC tag');

@@ -1,6 +1,7 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
-import { IonIcon, IonRange } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRange } from '@ionic/angular/ion-range';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb, flash, settingsOutline, thermometerOutline, waterOutline } from 'ionicons/icons';

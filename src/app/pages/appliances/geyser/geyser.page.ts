@@ -1,6 +1,8 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
-import { IonIcon, IonRange, IonSpinner } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRange } from '@ionic/angular/ion-range';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { settingsOutline, thermometerOutline } from 'ionicons/icons';

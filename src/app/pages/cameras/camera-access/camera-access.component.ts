@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonInput } from '@ionic/angular';
+import { IonInput } from '@ionic/angular/ion-input';
 import type { CameraAccess } from '../../../model/ip-cameras';
 
 /** One of the four parts of an address, as the user fills it in. */

@@ -1,6 +1,6 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnChanges } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { dayEnergy } from '../../../model/energy';

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import { IonSpinner } from '@ionic/angular';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslateService } from '@ngx-translate/core';
 import { cameraAddresses, makeCameraUrl } from '../../../model/ip-cameras';
 import type { CameraRecord } from '../../../model/ip-cameras';

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, NgZone, Output, ViewChild, inject } from '@angular/core';
 import type { ElementRef, OnChanges, OnDestroy } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { pause, play } from 'ionicons/icons';
 import type { PatternStep } from '../../../model/light-patterns';

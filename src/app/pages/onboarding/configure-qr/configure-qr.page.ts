@@ -1,6 +1,7 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
 import type { AfterViewInit, ElementRef, OnDestroy, OnInit } from '@angular/core';
-import { IonContent, IonIcon } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { videocamOff } from 'ionicons/icons';

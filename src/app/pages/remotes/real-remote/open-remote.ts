@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { IonModalToken } from '@ionic/angular';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { AcState, Codeset, KeyMap } from '../../../model/codeset';

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output, ViewChild, booleanAttribute, inject } from '@angular/core';
 import type { ElementRef } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OpenRemote } from './open-remote';
 import './remote-icons';

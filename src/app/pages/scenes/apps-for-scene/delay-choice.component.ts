@@ -1,5 +1,6 @@
 import { Component, Input } from '@angular/core';
-import { IonSelect, IonSelectOption } from '@ionic/angular';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Choice } from '../../../model/scenes';
 import { delay_inSeconds } from '../../../model/tables/common';

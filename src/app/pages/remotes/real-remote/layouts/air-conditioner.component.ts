@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../../core/navigation.service';
 import { AC_START, nextFromConstraints, stateAfter } from '../../../../model/ac-remote';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { serverId } from '../../../../model/ids';
 import { homeAutomationKeys, homeAutomationPower } from '../../../../model/remote-keys';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { DirectionRingComponent } from '../direction-ring.component';
 import { OpenRemote } from '../open-remote';
 import { RemoteKeyComponent } from '../remote-key.component';
