@@ -7,14 +7,15 @@ const LAYERS = ['pages', 'shared', 'core', 'services', 'native', 'model'];
 const APP = resolve('src/app');
 
 const layers = {
-  create: (context) => ({
-    ImportDeclaration(node) {
+  create(context) {
+    const check = (node) => {
       const from = relative(APP, context.filename).split('/');
       const path = node.source.value;
-      if (from[0] === '..' || !path.startsWith('.')) return;
+      // The tables of screens and routes stand above all layers.
+      if (from.length === 1 || from[0] === '..' || !path?.startsWith('.')) return;
       const to = relative(APP, resolve(dirname(context.filename), path)).split('/');
-      // What tests share lies beside the app.
-      if (to[0] === '..' && to[1] === 'test') return;
+      // What tests share and the texts lie beside the app. What the compiler alone knows of the screens binds nothing.
+      if (to[0] === '..' || (to[0] === 'screens' && node.importKind === 'type')) return;
       const [here, there] = [LAYERS.indexOf(from[0]), LAYERS.indexOf(to[0])];
       if (there < here) context.report({ node, message: `${from[0]}/ must not import from ${to[0]}/` });
       if (from[0] === 'pages' && to[0] === 'pages' && from[1] !== to[1]) {
@@ -23,8 +24,9 @@ const layers = {
           message: `pages/${from[1]} must not import from pages/${to[1]}: open the screen by name`,
         });
       }
-    },
-  }),
+    };
+    return { ImportDeclaration: check, ImportExpression: check };
+  },
 };
 
 export default tseslint.config(

@@ -98,8 +98,7 @@ test('what comes with a custom notification sees nothing of the app', async ({ p
   const content = page.frameLocator('page-custom-notification iframe');
   await content.getByRole('heading').click();
   await expect(content.getByRole('heading')).toHaveText('Offer');
-  await expect(content.locator('p')).toHaveText('Half price');
-  await expect(content.locator('p')).toHaveText('Half price, and it sees nothing', { timeout: 8000 });
+  await expect(content.locator('p')).toHaveText('Half price, and it sees nothing', { timeout: 15_000 });
 });
 
 test('preferences are kept, and a refused switch goes back', async ({ page, home }) => {

@@ -13,7 +13,9 @@ import type { IonicConfig } from '@ionic/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppComponent } from './app/core/app.component';
 import { dictionaryLoader } from './app/core/dictionaries';
-import { routes } from './app/core/routes';
+import { routes } from './app/routes';
+import screens from './app/screens';
+import { SCREENS } from './app/core/navigation.service';
 import { TabPreloading } from './app/core/tab-preloading';
 import { ErrorReporter } from './app/services/error-reporter.service';
 
@@ -30,6 +32,7 @@ bootstrapApplication(AppComponent, {
     provideIonicAngular(ionic),
     provideRouter(routes, withPreloading(TabPreloading)),
     provideTranslateService({ loader: dictionaryLoader, fallbackLang: 'en', lang: 'en' }),
+    { provide: SCREENS, useValue: screens },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: ErrorHandler, useExisting: ErrorReporter },
   ],

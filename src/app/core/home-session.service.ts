@@ -15,6 +15,7 @@ import { LocalService } from '../services/local.service';
 import { PersistentStore } from '../services/store/persistent-store.service';
 import type { StoredDocument } from '../services/store/persistent-store.service';
 import { NavigationService } from './navigation.service';
+import type { ScreenName } from '../screens';
 
 interface StoredPassword extends StoredDocument {
   pass?: string;
@@ -79,7 +80,7 @@ export class HomeSession {
   }
 
   /** Makes another home the current one and shows it, from the first tab on unless another screen is named. */
-  async enter(home: string, screen = 'TabsPage', state?: object): Promise<void> {
+  async enter(home: string, screen: ScreenName = 'TabsPage', state?: object): Promise<void> {
     if (!this.local.getHomesFromToken().includes(home)) {
       await new Promise<unknown>((done) => this.data.tryRelogin(done, done));
       // A refused refresh has signed the user out.

@@ -1,12 +1,40 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, InjectionToken, inject } from '@angular/core';
+import type { Type } from '@angular/core';
 import { Router } from '@angular/router';
+import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { ModalOptions } from '@ionic/angular';
-import { SCREENS } from './screens';
+import type { ScreenName, screens } from '../screens';
+import { ENDED } from '../services/ui/overlays';
+import type { ThisScreen } from './this-screen';
+
+export interface Screen<Name extends string = string> {
+  /** A screen without a path is only ever opened as a modal. */
+  path?: string;
+  /** Fetches the screen's code. */
+  load: () => Promise<Type<unknown>>;
+  /** Only for those who aren't signed in. */
+  for?: 'guest';
+  /** The screen that is shown instead after a reload, when what this one was given is gone. */
+  from?: Name;
+}
+
+/** The table of screens. It knows every page, so the app's lower layers get it from outside; alone they have none. */
+export const SCREENS = new InjectionToken<Record<string, Screen>>('screens', { factory: () => ({}) });
+
+type PageOf<Name extends ScreenName> =
+  Awaited<ReturnType<(typeof screens)[Name]['load']>> extends Type<infer Page> ? Page : never;
+/** What a screen takes when it is opened as a modal: its public fields. */
+export type InputsOf<Name extends ScreenName> = Partial<Omit<PageOf<Name>, 'screen'>>;
+/** What a screen hands back when it closes. */
+export type ResultOf<Name extends ScreenName> =
+  PageOf<Name> extends { readonly screen: ThisScreen<infer Result> } ? Result : unknown;
 
 /** The open modals of a set-up of several steps, the first step first. */
 export type OpenSteps = Pick<HTMLIonModalElement, 'dismiss'>[];
+
+/** All that lies over the pages, but for short messages and the loader, which end by themselves. */
+const OVERLAYS = 'ion-modal, ion-alert, ion-action-sheet, ion-popover, ion-picker';
 
 /**
  * Opens screens by their names. What a screen is given is handed over as it is, in memory: screens change each
@@ -17,27 +45,44 @@ export class NavigationService {
   private readonly controller = inject(NavController);
   private readonly modals = inject(ModalController);
   private readonly router = inject(Router);
+  private readonly screens = inject(SCREENS);
   private handedOver: { path: string; state: unknown } | undefined;
   private opening?: string;
+  /** The uppermost last. */
+  private readonly openModals: HTMLIonModalElement[] = [];
 
-  /** Whether the screen is built. Controls that lead to one that isn't stay hidden. */
-  has = (name: string) => !!SCREENS[name]?.load;
+  constructor() {
+    // The phone's back button closes what can be closed this way. Of the pages below a modal it changes none.
+    document.addEventListener('ionBackButton', (event) => {
+      if (this.openModals.length) (event as CustomEvent).detail.register(99, () => undefined);
+    });
+  }
 
-  getRoute(name: string): string {
-    const path = this.has(name) && SCREENS[name].path;
-    if (!path) throw new Error(`There is no screen "${name}" to go to`);
+  get topModal(): HTMLIonModalElement | undefined {
+    return this.openModals.at(-1);
+  }
+
+  /** The address of the page that is shown, or on its way. */
+  get address(): string {
+    return String(this.router.currentNavigation()?.finalUrl ?? this.router.url).split('?')[0];
+  }
+
+  getRoute(name: ScreenName): string {
+    const { path } = this.screens[name];
+    if (!path) throw new Error(`"${name}" is no page to go to`);
     return path;
   }
 
-  push(name: string, state?: object): Promise<boolean> {
+  push(name: ScreenName, state?: object): Promise<boolean> {
     const path = this.getRoute(name);
     this.handedOver = { path, state };
     return this.controller.navigateForward(path);
   }
 
-  /** Leaves no screen to go back to. The screen is made anew, even if it is the one shown. */
-  async navigateRoot(name: string, state?: object): Promise<boolean> {
+  /** Leaves nothing to go back to, nor anything open above. The screen is made anew, even if it is the one shown. */
+  async navigateRoot(name: ScreenName, state?: object): Promise<boolean> {
     const path = this.getRoute(name);
+    await this.closeAll();
     if (this.router.url.startsWith(path)) await this.controller.navigateRoot('/again', { animated: false });
     this.handedOver = { path, state };
     return this.controller.navigateRoot(path, { animationDirection: 'forward' });
@@ -46,51 +91,81 @@ export class NavigationService {
   pop = () => this.controller.pop();
 
   /** Goes back past several screens to one that lies below them. */
-  backTo = (name: string) => this.controller.navigateBack(this.getRoute(name));
+  backTo = (name: ScreenName) => this.controller.navigateBack(this.getRoute(name));
 
   /** What the opener gave to the screen that is being opened; nothing after a reload. To be asked for at creation. */
   state<State extends object>(): Partial<State> {
     const { path, state } = this.handedOver ?? {};
-    const url = String(this.router.currentNavigation()?.finalUrl ?? this.router.url);
-    return url.split('?')[0] === path && state ? (state as State) : {};
+    return this.address === path && state ? (state as State) : {};
   }
 
   /**
    * Opens a screen over all others and gives what it hands back when it closes. A second tap on what opens it does
    * nothing. The steps of a set-up hand on one list, `PROCESS_MODALS`, which holds each of them while it is open.
    */
-  async open<Result>(
-    name: string,
-    inputs: object = {},
-    options: Partial<ModalOptions> = {},
-  ): Promise<Result | undefined> {
-    const load = SCREENS[name]?.load;
-    if (!load) throw new Error(`There is no screen "${name}" to open`);
+  open<Name extends ScreenName>(
+    name: Name,
+    inputs?: InputsOf<Name>,
+    options?: Partial<ModalOptions>,
+  ): Promise<ResultOf<Name> | undefined>;
+  /** @deprecated The screen itself says what it hands back: `readonly screen = thisScreen<Result>()`. */
+  open<Result = never>(
+    name: [Result] extends [never] ? never : ScreenName,
+    inputs?: object,
+    options?: Partial<ModalOptions>,
+  ): Promise<Result | undefined>;
+  async open(name: string, inputs: object = {}, options: Partial<ModalOptions> = {}): Promise<unknown> {
     if (this.opening === name) return undefined;
     this.opening = name;
     const { PROCESS_MODALS: steps } = inputs as { PROCESS_MODALS?: OpenSteps };
     let modal: HTMLIonModalElement | undefined;
     try {
       modal = await this.modals.create({
-        component: (await load()) as ModalOptions['component'],
+        component: (await this.screens[name].load()) as ModalOptions['component'],
         componentProps: { ...inputs },
         ...options,
       });
       steps?.push(modal);
+      this.openModals.push(modal);
       await modal.present();
+      modal.htmlAttributes = { 'aria-label': titleOf(modal) };
+    } catch (error) {
+      if (modal) this.forget(modal, steps);
+      throw error;
     } finally {
       this.opening = undefined;
     }
-    const { data } = await modal.onDidDismiss<Result>();
-    steps?.splice(steps.indexOf(modal), 1);
+    const { data } = await modal.onDidDismiss();
+    this.forget(modal, steps);
     return data;
   }
 
-  /** Closes the uppermost modal. */
+  /** @deprecated Closes the uppermost modal, whichever it is: a screen closes itself by `screen.close()`. */
   close = (result?: unknown) => this.modals.dismiss(result);
 
   /** Closes all steps of a set-up, the last one first. Each hands back the result. */
   async closeSteps(steps: OpenSteps, result?: unknown) {
     for (const step of steps.toReversed()) await step.dismiss(result);
   }
+
+  /** Closes whatever lies over the pages, but for what forbids the use of the app. */
+  private async closeAll() {
+    const overlays = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)].toReversed();
+    await Promise.all(
+      overlays
+        .filter((overlay) => !overlay.classList.contains(STAYS))
+        .map((overlay) => overlay.dismiss(undefined, ENDED)),
+    );
+  }
+
+  private forget(modal: HTMLIonModalElement, steps?: OpenSteps) {
+    for (const list of [this.openModals, steps ?? []] as OpenSteps[])
+      if (list.includes(modal)) list.splice(list.indexOf(modal), 1);
+  }
 }
+
+/** The class of a modal that outlives every change of the root below it. */
+export const STAYS = 'stays';
+
+const titleOf = (modal: HTMLElement) =>
+  modal.querySelector('ion-title, h1, h2')?.textContent?.trim() || undefined;

@@ -78,6 +78,8 @@ export class PushNotifications {
   }
 
   private async announceRing(message: PushMessage): Promise<void> {
+    // Who rings now is at the door; whoever rang before may have gone.
+    await this.ring?.dismiss();
     const question = await this.alerts.showConfirmWithCustomButtons(
       this.translate.instant('AppComponent.doorBell'),
       this.translate.instant('AppComponent.doorBellDesc'),
@@ -87,10 +89,16 @@ export class PushNotifications {
       ],
     );
     // A screen that opened beneath the question would stay hidden from screen readers.
-    if ((await question.onDidDismiss()).role === 'open') this.show('AppVideoPage', message);
+    this.ring = question;
+    if ((await question?.onDidDismiss())?.role === 'open') this.show('AppVideoPage', message);
   }
 
-  private show = (screen: string, msg: PushMessage) => void this.navigation.open(screen, { msg });
+  private ring?: HTMLIonAlertElement;
+
+  private show = (
+    screen: 'AppVideoPage' | 'CustomNotificationPage' | 'NotificationDispPage',
+    msg: PushMessage,
+  ) => void this.navigation.open<unknown>(screen, { msg });
 
   private async keepDeviceState(): Promise<void> {
     const state = await push.getDeviceState();

@@ -9,6 +9,7 @@ import {
   TT_GATEWAYS,
   device_types,
 } from './tables/device-types';
+import type { ScreenName } from '../screens';
 
 /** A regulator that the user may also set up as a plain switch. */
 export interface OptionalDimmer {
@@ -77,7 +78,7 @@ export const searchModels = (models: CatalogueModel[], text: string): CatalogueM
  * The screens that lead a device of this model into the home, as far as the model decides them: the first one opens
  * from the catalogue. None for a model of a vendor that this app doesn't know.
  */
-export function setupSteps(model: DeviceTypeRecord): string[] {
+export function setupSteps(model: DeviceTypeRecord): ScreenName[] {
   const { identifier, third_party_device_type: vendor, auth_type, connectivity_type } = model;
   if (identifier === 'CAMERA') return ['ConfigCameraPage', 'CreateCameraPage'];
   if (vendor === THIRD_PARTY_DEVICE_TYPES.TongTong)
@@ -90,7 +91,7 @@ export function setupSteps(model: DeviceTypeRecord): string[] {
 }
 
 /** Where the set-up goes on once the device's id is known, or needn't be. */
-export function stepAfterId({ connectivity_type }: DeviceTypeRecord): string {
+export function stepAfterId({ connectivity_type }: DeviceTypeRecord): ScreenName {
   if (connectivity_type === Connectivity.GSM) return 'Createsboard2Page';
   return connectivity_type === Connectivity.BLE ? 'ConfigBlePage' : 'SwitchBoardConfigPage';
 }

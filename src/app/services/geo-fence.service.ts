@@ -108,7 +108,7 @@ export class GeoFenceService {
         { text: this.translate.instant('common.cancel'), role: 'cancel' },
       ],
     );
-    return (await alert.onDidDismiss()).role === 'okay';
+    return (await alert?.onDidDismiss())?.role === 'okay';
   }
 
   private text = (key: string): string => this.translate.instant(`GeoFenceService.${key}`);

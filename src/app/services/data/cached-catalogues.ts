@@ -1,7 +1,7 @@
 import type { Codeset } from '../../model/codeset';
 import { isEmptyObject } from '../../model/objects';
-import { callsOf } from './call-table';
-import type { Calls } from './call-table';
+import { asksOf, callsOf } from './call-table';
+import type { Asks, Calls } from './call-table';
 import { accountCalls } from './calls/account-calls';
 import { automationCalls } from './calls/automation-calls';
 import { deviceCalls, deviceEventCalls } from './calls/device-calls';
@@ -28,9 +28,9 @@ export const tables = {
 const TabledRequests = class extends Requests {
   constructor() {
     super();
-    Object.assign(this, callsOf(this, tables));
+    Object.assign(this, callsOf(this, tables), { ask: asksOf(this, tables) });
   }
-} as new () => Requests & Calls<typeof tables>;
+} as new () => Requests & Calls<typeof tables> & { readonly ask: Asks<typeof tables> };
 
 interface ChannelMetaReply {
   channelLangs?: { languages: unknown[] };

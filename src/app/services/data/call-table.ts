@@ -32,6 +32,30 @@ export type Calls<Table extends CallTable> = {
       : never;
 };
 
+/** The same calls to be awaited: nothing when a call failed, which the user has been told. */
+export type Asks<Table extends CallTable> = {
+  [Name in keyof Table]: Table[Name] extends Ask<infer Reply, infer Args>
+    ? (...values: Args) => Promise<Answer<Reply>>
+    : Table[Name] extends Send<infer Reply, infer Body>
+      ? (body: Body, options?: RequestOptions) => Promise<Answer<Reply>>
+      : never;
+};
+
+/** A reply without content is `null`, so that only a failure is `undefined`. */
+export type Answer<Reply> = Reply | null | undefined;
+
+/**
+ * What a call answers first; nothing when it failed, which the user has been told. For reads that answer twice, from the
+ * phone and from the backend, there is `reading`.
+ */
+export const answerOf = <Reply>(call: (ok: Ok<Reply>, err: Err) => unknown) =>
+  new Promise<Answer<Reply>>((answer) =>
+    call(
+      (reply) => answer(reply ?? null),
+      () => answer(undefined),
+    ),
+  );
+
 /** With `needsId`, a call without its first value answers `err` and sends nothing. */
 export const get = <Reply = unknown, Args extends unknown[] = []>(
   path: (...args: Args) => string,
@@ -82,6 +106,18 @@ export function callsOf<Table extends CallTable>(requests: Requests, table: Tabl
         : asker(requests, row as Ask<unknown, unknown[]>);
   }
   return calls as Calls<Table>;
+}
+
+export function asksOf<Table extends CallTable>(requests: Requests, table: Table): Asks<Table> {
+  const calls = callsOf(requests, table) as Record<string, (...args: unknown[]) => void>;
+  const asks = Object.entries(table).map(([name, { path }]) => [
+    name,
+    typeof path === 'string'
+      ? (body: unknown, options?: RequestOptions) =>
+          answerOf((ok, err) => calls[name](body, ok, err, options))
+      : (...values: unknown[]) => answerOf((ok, err) => calls[name](...values, ok, err)),
+  ]);
+  return Object.fromEntries(asks);
 }
 
 function asker(

@@ -1,20 +1,89 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject } from '@angular/core';
+import type { AlertButton, AlertInput, AlertOptions } from '@ionic/angular';
 import { AlertController } from '@ionic/angular/alert-controller';
-import type { AlertButton, AlertInput } from '@ionic/angular';
+import { TranslateService } from '@ngx-translate/core';
+import type { TextKey } from '../texts';
+import { ENDED } from './overlays';
 
 type Values = Record<string, string>;
 
-/** Questions and messages that wait for an answer. Texts come translated and are shown as text. */
+/** A key of the texts, or words that come from elsewhere. */
+export type Words = TextKey | { text: string };
+
+export interface Question {
+  title: Words;
+  message?: Words;
+  /** What the button says that agrees. */
+  ok: Words;
+  cancel?: Words;
+  /** What the texts name. */
+  values?: object;
+}
+
+export interface Choice<Value> {
+  text: Words;
+  value: Value;
+  icon?: string;
+}
+
+/** Questions and messages that wait for an answer. What is open already isn't opened again over itself. */
 @Injectable({ providedIn: 'root' })
 export class AlertService {
   private readonly alerts = inject(AlertController);
+  private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
+  /** By their words. */
+  private readonly open = new Map<string, Promise<HTMLIonAlertElement>>();
 
-  async showAlert(header: string, message: string): Promise<void> {
-    const alert = await this.alerts.create({ header, message, buttons: ['Okay'], backdropDismiss: true });
-    await alert.present();
+  /** Whether the user agrees. */
+  async confirm({ title, message, ok, cancel = 'common.cancel', values }: Question): Promise<boolean> {
+    const alert = await this.present({
+      header: this.say(title, values),
+      message: message && this.say(message, values),
+      buttons: [
+        { text: this.say(cancel, values), role: 'cancel' },
+        { text: this.say(ok, values), role: 'okay' },
+      ],
+    });
+    // What follows may cover the screen as well. Before this is gone, that would hide the app from screen readers.
+    return (await alert?.onDidDismiss())?.role === 'okay';
   }
 
-  /** Resolves once the alert is closed; `after` runs then, however it was closed. */
+  /** Resolves once the user has read it. */
+  async tell(title: Words, message: Words, values?: object): Promise<void> {
+    const alert = await this.present(notice(this.say(title, values), this.say(message, values)));
+    await alert?.onDidDismiss();
+  }
+
+  tellUnreachable = () => this.tell('common.unableToCommunicate', 'common.unableToCommunicate2');
+
+  /** What the user picks from a sheet; nothing when it is waved away. */
+  async choose<Value>(choices: Choice<Value>[], header?: Words): Promise<Value | undefined> {
+    // Sheets are no part of the first load.
+    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    const sheet = await this.injector.get(ActionSheetController).create({
+      header: header && this.say(header),
+      buttons: [
+        ...choices.map(({ text, value, icon }) => ({
+          text: this.say(text),
+          icon,
+          role: 'chosen',
+          data: { value },
+        })),
+        { text: this.say('common.cancel'), role: 'cancel' },
+      ],
+    });
+    await sheet.present();
+    const { data, role } = await sheet.onDidDismiss<{ value: Value }>();
+    return role === 'chosen' ? data?.value : undefined;
+  }
+
+  /** Texts come translated. */
+  async showAlert(header: string, message: string): Promise<void> {
+    await this.present(notice(header, message));
+  }
+
+  /** @deprecated `confirm` can be awaited and takes keys of texts. */
   async showConfirm(
     header: string,
     message: string,
@@ -24,7 +93,7 @@ export class AlertService {
     ok: () => unknown,
     after?: () => unknown,
   ): Promise<void> {
-    const alert = await this.alerts.create({
+    const alert = await this.present({
       header,
       message,
       buttons: [
@@ -32,19 +101,16 @@ export class AlertService {
         { text: okText, role: 'okay' },
       ],
     });
-    await alert.present();
-    // What follows may cover the screen as well. Before this is gone, that would hide the app from screen readers.
-    const { role } = await alert.onDidDismiss();
+    const role = (await alert?.onDidDismiss())?.role;
+    if (!alert || role === ENDED) return;
     if (role === 'okay') ok();
     else cancel();
     after?.();
   }
 
-  async showConfirmWithCustomButtons(header: string, message: string, buttons: AlertButton[]) {
-    const alert = await this.alerts.create({ header, message, buttons });
-    await alert.present();
-    return alert;
-  }
+  /** Nothing when the same question is open. */
+  showConfirmWithCustomButtons = (header: string, message: string, buttons: AlertButton[]) =>
+    this.present({ header, message, buttons });
 
   async showPrompt(
     header: string,
@@ -55,7 +121,7 @@ export class AlertService {
     secondText: string,
     second: (values: Values) => unknown,
   ): Promise<void> {
-    const alert = await this.alerts.create({
+    await this.present({
       header,
       message,
       inputs,
@@ -64,7 +130,6 @@ export class AlertService {
         { text: secondText, handler: (values) => void second(values) },
       ],
     });
-    await alert.present();
   }
 
   /** Lets the user pick one of several; gives its value, empty when none was picked, or nothing when it was cancelled. */
@@ -75,7 +140,7 @@ export class AlertService {
     cancelText: string,
     okText: string,
   ): Promise<string | undefined> {
-    const alert = await this.alerts.create({
+    const alert = await this.present({
       header,
       inputs: options.map((option) => ({ ...option, type: 'radio', checked: option.value === chosen })),
       buttons: [
@@ -83,9 +148,32 @@ export class AlertService {
         { text: okText, role: 'chosen' },
       ],
     });
-    await alert.present();
     // The page takes taps again while the alert still fades.
-    const { data, role } = await alert.onWillDismiss<{ values?: string }>();
-    return role === 'chosen' ? (data?.values ?? '') : undefined;
+    const answer = await alert?.onWillDismiss<{ values?: string }>();
+    return answer?.role === 'chosen' ? (answer.data?.values ?? '') : undefined;
+  }
+
+  private say = (words: Words, values?: object): string =>
+    typeof words === 'string' ? this.translate.instant(words, values) : words.text;
+
+  /** Nothing when an alert with the same words is open: it speaks for both. */
+  private async present(options: AlertOptions): Promise<HTMLIonAlertElement | undefined> {
+    const words = `${options.header}\n${options.message ?? ''}`;
+    if (this.open.has(words)) return void (await this.open.get(words));
+    const opening = this.alerts.create(options).then(async (alert) => {
+      void alert.onWillDismiss().then(() => this.open.delete(words));
+      await alert.present();
+      return alert;
+    });
+    this.open.set(words, opening);
+    opening.catch(() => this.open.delete(words));
+    return opening;
   }
 }
+
+const notice = (header: string, message: string): AlertOptions => ({
+  header,
+  message,
+  buttons: ['Okay'],
+  backdropDismiss: true,
+});

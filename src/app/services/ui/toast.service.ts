@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { ToastController } from '@ionic/angular/toast-controller';
 import type { ToastOptions } from '@ionic/angular';
+import { lowestBar } from './overlays';
 
 const SHORT = 1500;
 const LONG = 2500;
@@ -17,7 +18,9 @@ export class ToastService {
   bottomToast_Long = (message: string) => this.show({ message, position: 'bottom', duration: LONG });
 
   private async show(options: ToastOptions): Promise<void> {
-    const toast = await this.toasts.create(options);
+    // A message lies in the way of nothing: neither of the tabs nor of the button that comes next.
+    const positionAnchor = options.position === 'bottom' ? lowestBar() : undefined;
+    const toast = await this.toasts.create({ ...options, positionAnchor });
     await toast.present();
   }
 }

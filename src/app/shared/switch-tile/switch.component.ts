@@ -200,7 +200,7 @@ export class SwitchComponent implements DoCheck, OnInit {
       _id: UDid,
       ...this.sbaords1X[device_id],
     };
-    return this.navigation.open('FanPage', { fan_obj });
+    return this.navigation.open<unknown>('FanPage', { fan_obj });
   }
 
   protected openRange() {

@@ -19,7 +19,7 @@ const ENTRIES = [
   { screen: 'DisplayProfilePage', text: 'view', icon: 'person' },
   { screen: 'SecurityLogPage', text: 'securityLog', icon: 'lock-closed' },
   { screen: 'NotificationSettingsPage', text: 'prefrences', icon: 'cog' },
-];
+] as const;
 
 /** All that the user can look after in the own account. */
 @Component({

@@ -40,11 +40,9 @@ export class ApplianceLinks {
         text: 'KettlePage.history',
         caption: 'History',
         icon: 'time-outline',
-        open: () => this.navigation.open('SwitchHistoryPage', { switch: device, type: 'cooking' }),
+        open: () => this.navigation.open<unknown>('SwitchHistoryPage', { switch: device, type: 'cooking' }),
       },
     ];
-    return links.filter(
-      ({ screen }) => this.navigation.has(screen) && (screen !== 'PowerStatsPage' || !!device.device_id),
-    );
+    return links.filter(({ screen }) => screen !== 'PowerStatsPage' || !!device.device_id);
   }
 }

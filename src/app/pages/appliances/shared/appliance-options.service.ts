@@ -30,13 +30,9 @@ export class ApplianceOptions {
   private readonly sheets = inject(ActionSheetController);
   private readonly translate = inject(TranslateService);
 
-  has = (...screens: string[]) => screens.some((screen) => this.navigation.has(screen));
-
   /** Lets the user pick an option and follows it. */
   async offer(options: ApplianceOption[], header?: string) {
-    const buttons = options
-      .filter(({ screen }) => this.navigation.has(screen))
-      .map(({ text, open }) => ({ text: this.translate.instant(text), data: open }));
+    const buttons = options.map(({ text, open }) => ({ text: this.translate.instant(text), data: open }));
     const open = await this.choose(buttons, header);
     await open?.();
   }
@@ -49,14 +45,14 @@ export class ApplianceOptions {
   }
 
   schedules = (appliance: object, type: string, more?: object) =>
-    this.navigation.open('DisplaySchedulePage', { switch: appliance, type, ...more });
+    this.navigation.open<unknown>('DisplaySchedulePage', { switch: appliance, type, ...more });
 
   channelSchedules({ _id, qd_id }: Appliance, channel: SwitchAppliance) {
     return this.schedules(Object.assign(channel, { UDid: _id, device_id: qd_id }), 'switch');
   }
 
   history = (appliance: Appliance, type: 'cooking' | 'device') =>
-    this.navigation.open('SwitchHistoryPage', { switch: appliance, type });
+    this.navigation.open<unknown>('SwitchHistoryPage', { switch: appliance, type });
 
   async energy({ device_id }: Appliance) {
     if (device_id) await this.navigation.open('PowerStatsPage', { devices: [device_id], scope: 'device' });

@@ -99,7 +99,7 @@ export class ConfigBlePage implements OnInit, OnDestroy {
 
   protected goToCreatePage() {
     const { create_device_payload, device_details, home_id: homeId, step_no, PROCESS_MODALS } = this;
-    void this.navigation.open(
+    void this.navigation.open<unknown>(
       'Createsboard2Page',
       {
         create_device_payload,

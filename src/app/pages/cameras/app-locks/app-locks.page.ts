@@ -24,5 +24,5 @@ export class AppLocksPage {
   @Input({ required: true }) gateway_list!: LockGateway[];
 
   protected goToLock = (lock: DeviceTile) =>
-    void this.navigation.open('LockLockPage', lockInputs(lock, this.gateway_list));
+    void this.navigation.open<unknown>('LockLockPage', lockInputs(lock, this.gateway_list));
 }

@@ -179,7 +179,8 @@ export class AppVideoPage implements OnInit, OnDestroy {
   /** The call goes on beneath. */
   protected getlocks() {
     const { locks: data, gateway_list } = this;
-    if (data.length === 1) void this.navigation.open('LockLockPage', lockInputs(data[0], gateway_list));
+    if (data.length === 1)
+      void this.navigation.open<unknown>('LockLockPage', lockInputs(data[0], gateway_list));
     else void this.navigation.open('AppLocksPage', { data, gateway_list });
   }
 }

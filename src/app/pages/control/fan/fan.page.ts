@@ -155,7 +155,8 @@ export class FanPage implements OnDestroy, OnInit {
       {
         screen: 'SwitchHistoryPage',
         text: 'FanPage.history',
-        open: () => this.navigation.open('SwitchHistoryPage', { switch: this.fan_obj, type: 'device' }),
+        open: () =>
+          this.navigation.open<unknown>('SwitchHistoryPage', { switch: this.fan_obj, type: 'device' }),
       },
       {
         screen: 'PowerStatsPage',
@@ -206,7 +207,7 @@ export class FanPage implements OnDestroy, OnInit {
   }
 
   protected showFaults() {
-    return this.navigation.open('NotificationDispPage', {
+    return this.navigation.open<unknown>('NotificationDispPage', {
       displayFaults: true,
       faults: this.functions.faults,
     });

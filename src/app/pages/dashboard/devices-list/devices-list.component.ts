@@ -5,6 +5,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import type { DeviceReachability, HomeDevices, UserDevice } from '../../../model/device';
 import { APPLIANCES, COOKING_DEVICE_TYPES } from '../../../model/tables/appliances';
 import { AlertService } from '../../../services/ui/alert.service';
+import type { ScreenName } from '../../../screens';
 
 interface Appliance extends UserDevice {
   room_id?: { _id: string; name: string };
@@ -13,7 +14,7 @@ interface Appliance extends UserDevice {
 
 interface Kind {
   picture: string;
-  page: string;
+  page: ScreenName;
   /** The name under which the page takes the device. */
   input: string;
   /** Its page opens whether the device answers or not. */
@@ -96,8 +97,7 @@ export class DevicesListComponent implements OnChanges {
     if (isKettle && result) this.kettle_time = result.time || this.kettle_time;
   }
 
-  /** An appliance whose page isn't built can't be opened. */
-  protected canOpen = ({ device_type }: Appliance) => this.navigation.has(KINDS[device_type]?.page ?? '');
+  protected canOpen = ({ device_type }: Appliance) => !!KINDS[device_type];
 
   private fillDevices() {
     const all = [...(this.devicesList ?? []), ...(this.rooms ?? []).flatMap(({ devices }) => devices ?? [])];

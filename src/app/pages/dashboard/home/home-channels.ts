@@ -77,7 +77,7 @@ export class HomeChannels {
         this.shortcuts.codesetOf(box.remote_codeset),
         this.numbersOf(box),
       ]);
-      await this.navigation.open('ChannelProgramsPage', {
+      await this.navigation.open<unknown>('ChannelProgramsPage', {
         current,
         channel_meta: this.channels,
         channel_meta2: this.channelMetaData,

@@ -184,7 +184,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
 
   protected async addSwitchBoard() {
     const { rooms = [], other_devices = [] } = this.devices.my_devices_response ?? {};
-    const result = await this.navigation.open('DeviceCatalogPage', {
+    const result = await this.navigation.open<unknown>('DeviceCatalogPage', {
       homeId: this.local.getCurrentHome(),
       roomData: other_devices.length ? [...rooms, { devices: other_devices }] : rooms,
       goToConfig: [false],
@@ -222,7 +222,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
 
   protected doAddSceneShortcuts() {
     this.data.getAllScenes(this.local.getCurrentHome()!, ({ scenes: items }) => {
-      void this.navigation.open('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
+      void this.navigation.open<unknown>('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
     });
   }
 

@@ -136,7 +136,7 @@ export class SboardListPage implements ViewWillEnter {
   protected goToCam = (cam: CameraRecord) => void this.navigation.push('CameraDetailsPage', { cam });
 
   protected async addDevice() {
-    const result = await this.navigation.open('DeviceCatalogPage', {
+    const result = await this.navigation.open<unknown>('DeviceCatalogPage', {
       homeId: this.homeId,
       home: this.opened.home,
       roomData: this.sections,

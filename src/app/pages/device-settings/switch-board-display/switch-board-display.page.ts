@@ -102,19 +102,19 @@ export class SwitchBoardDisplayPage {
   /** The device was set up anew since the screen opened. */
   private isConfigured = false;
 
-  private readonly options: { name: DeviceOption; screen?: string; open?: () => unknown }[] = [
-    { name: 'warranty', screen: 'WarrantyDetailsPage', open: () => this.checkDeviceWarranty() },
-    { name: 'health', screen: 'DeviceHealthPage', open: () => this.checkDeviceHealth() },
-    { name: 'configure', screen: 'SwitchBoardConfigPage', open: () => this.configureSwitchBoard() },
-    { name: 'sensors', screen: 'SensorConfig2Page', open: () => this.configureSensors() },
-    { name: 'wifi', screen: 'ManageDeviceWifiPage', open: () => this.goToManageWiFiNetworks() },
-    { name: 'sms', screen: 'ManageSmsAccessPage', open: () => this.goToManageSMS() },
+  private readonly options: { name: DeviceOption; open?: () => unknown }[] = [
+    { name: 'warranty', open: () => this.checkDeviceWarranty() },
+    { name: 'health', open: () => this.checkDeviceHealth() },
+    { name: 'configure', open: () => this.configureSwitchBoard() },
+    { name: 'sensors', open: () => this.configureSensors() },
+    { name: 'wifi', open: () => this.goToManageWiFiNetworks() },
+    { name: 'sms', open: () => this.goToManageSMS() },
     { name: 'changeGateway' },
-    { name: 'curtain', screen: 'SwitchBoardConfigPage', open: () => this.configureSwitchBoard(true) },
-    { name: 'dongle', screen: 'PairLockPage', open: () => this.goToPairingDongle() },
-    { name: 'addSettings', screen: 'AddtionalSettingsPage', open: () => this.checkForAdditionalSetting() },
-    { name: 'hideSwitches', screen: 'SwitchesListPage', open: () => this.goToSwitchesList() },
-    { name: 'resetDevice', screen: 'CreatesboardPage', open: () => this.goToDeviceReset() },
+    { name: 'curtain', open: () => this.configureSwitchBoard(true) },
+    { name: 'dongle', open: () => this.goToPairingDongle() },
+    { name: 'addSettings', open: () => this.checkForAdditionalSetting() },
+    { name: 'hideSwitches', open: () => this.goToSwitchesList() },
+    { name: 'resetDevice', open: () => this.goToDeviceReset() },
   ];
 
   constructor() {
@@ -123,10 +123,7 @@ export class SwitchBoardDisplayPage {
   }
 
   protected get shownOptions() {
-    return this.options.filter(
-      ({ name, screen }) =>
-        (!screen || this.navigation.has(screen)) && hasOption(name, this.device, this.networks),
-    );
+    return this.options.filter(({ name }) => hasOption(name, this.device, this.networks));
   }
 
   protected async goToEditSwitchBoard() {
@@ -172,7 +169,7 @@ export class SwitchBoardDisplayPage {
 
   private checkDeviceWarranty() {
     this.data.getUserDeviceWarranty(this.device._id, 'warranty_information', (details) =>
-      this.navigation.open('WarrantyDetailsPage', { details }),
+      this.navigation.open<unknown>('WarrantyDetailsPage', { details }),
     );
   }
 
@@ -183,7 +180,7 @@ export class SwitchBoardDisplayPage {
     const timefrom = new Date(timeto);
     timefrom.setDate(timefrom.getDate() - 7);
     this.data.postUserDeviceHealth({ device_id: qd_id, timefrom, timeto }, (details) =>
-      this.navigation.open('DeviceHealthPage', {
+      this.navigation.open<unknown>('DeviceHealthPage', {
         details,
         device_ip: this.factory,
         mcu_supported,
@@ -282,7 +279,7 @@ export class SwitchBoardDisplayPage {
 
   private goToDeviceReset() {
     this.data.getDeviceResetPattern(this.factory?.device_Type?._id ?? '', (type_details) =>
-      this.navigation.open('CreatesboardPage', { type_details, how_to_reset: true, step_no: 0 }),
+      this.navigation.open<unknown>('CreatesboardPage', { type_details, how_to_reset: true, step_no: 0 }),
     );
   }
 

@@ -199,7 +199,7 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected goToHistory() {
-    void this.navigation.open('SwitchHistoryPage', { switch: this.item, type: this.type });
+    void this.navigation.open<unknown>('SwitchHistoryPage', { switch: this.item, type: this.type });
   }
 
   protected addToSiri() {
@@ -230,12 +230,12 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   protected addToNFC() {
     const { room_id } = this.opened;
     const inputs = { mode: 'switch', switch_id: this.id, room_id, writeFlag: true };
-    void this.navigation.open('NFCScreenPage', inputs);
+    void this.navigation.open<unknown>('NFCScreenPage', inputs);
   }
 
   protected openEstimatedEnergy() {
     const inputs = { switch_id: this.id, switch: this.item, room_id: this.opened.room_id };
-    void this.navigation.open('switchEnergyDetailsPage', inputs);
+    void this.navigation.open<unknown>('switchEnergyDetailsPage', inputs);
   }
 
   private get type() {

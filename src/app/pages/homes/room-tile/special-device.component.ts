@@ -9,11 +9,12 @@ import { devicePicture, lockInputs } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
 import { SENSORS, TY_HOME_CAM } from '../../../model/tables/device-types';
 import { TyService } from '../../../services/links/ty.service';
+import type { ScreenName } from '../../../screens';
 
 /** The screen of each type of device, and the record in the form in which that screen takes it. */
 const SCREENS: Record<
   string,
-  { name: string; inputs: (device: DeviceTile, gateways: LockGateway[]) => object }
+  { name: ScreenName; inputs: (device: DeviceTile, gateways: LockGateway[]) => object }
 > = {
   MOTOR: { name: 'MotorSwitchesPage', inputs: (device) => ({ motorDetails: device }) },
   LOCK: { name: 'LockLockPage', inputs: lockInputs },
@@ -78,7 +79,7 @@ export class SpecialDeviceComponent {
     const { name, inputs } = this.screen!;
     const given = inputs(this.item, this.gatewayList);
     if (this.item.type === 'MOTOR') void this.navigation.push(name, given);
-    else void this.navigation.open(name, given);
+    else void this.navigation.open<unknown>(name, given);
   }
 
   protected openAlerts() {

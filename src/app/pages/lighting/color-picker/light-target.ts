@@ -96,7 +96,7 @@ export abstract class LightTarget {
       this.translate.instant('common.unableToCommunicate2'),
       [{ text: button, role: 'cancel' }],
     );
-    void alert.onDidDismiss().then(() => (this.isTelling = false));
+    void alert?.onDidDismiss().then(() => (this.isTelling = false));
     return false;
   }
 }

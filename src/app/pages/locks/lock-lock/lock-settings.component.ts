@@ -25,6 +25,7 @@ import { connectedGateways } from '../../../model/locks';
 import type { ConnectedGateway, ReportedGateway } from '../../../model/locks';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { VendorLock } from './vendor-lock';
+import type { ScreenName } from '../../../screens';
 
 /** A fingerprint, passcode or key card as the vendor's cloud lists it. */
 type Credential = Record<string, unknown>;
@@ -37,7 +38,7 @@ interface CredentialList {
   /** The field that holds a credential's name. */
   name: string;
   /** The screen that adds one. */
-  adds: string;
+  adds: ScreenName;
   /** How the screen of one is given it. */
   inputs(credential: Credential): object;
 }
@@ -117,7 +118,7 @@ export class LockSettingsComponent {
 
   protected get settings() {
     const { gateways, adminPasscode } = this.vendor;
-    return [
+    const rows: ([text: string, screen: ScreenName] | 0 | '' | undefined)[] = [
       ['setAutoLockTime', 'AutoLockTimePage'],
       ['calibrateLock', 'CalibrateLockPage'],
       ['operationHistory', 'OperationsLockPage'],
@@ -126,7 +127,8 @@ export class LockSettingsComponent {
       gateways.length && ['remoteunlock', 'RemoteUnlockPage'],
       adminPasscode && ['MODIFYADMINPASSCODE', 'AdminPasscodePage'],
       ['firmwareCheck', 'FirmwareCheckLockPage'],
-    ].filter((row): row is string[] => !!row);
+    ];
+    return rows.filter((row) => !!row);
   }
 
   protected show(list?: string) {
@@ -162,12 +164,12 @@ export class LockSettingsComponent {
   protected showCredential = (credential: Credential) =>
     this.openForList('FingerprintDetailsPage', this.shown!.inputs(credential));
 
-  private async openForList(screen: string, inputs: object): Promise<void> {
-    await this.navigation.open(screen, { lock_obj: this.vendor.lock, ...inputs });
+  private async openForList(screen: ScreenName, inputs: object): Promise<void> {
+    await this.navigation.open<unknown>(screen, { lock_obj: this.vendor.lock, ...inputs });
     await this.load();
   }
 
-  protected async openSetting(screen: string): Promise<void> {
+  protected async openSetting(screen: ScreenName): Promise<void> {
     const { lock: lock_obj, usesGateway: gateway_flag, adminPasscode: admin_passcode } = this.vendor;
     const isPasscode = screen === 'AdminPasscodePage';
     const inputs = {

@@ -129,7 +129,7 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
   private goToCreatePage(device: string) {
     const { type_details, homeId, PROCESS_MODALS } = this;
     const create_device_payload: DeviceRegistration = { device, device_pin: null, enc: null };
-    void this.navigation.open(
+    void this.navigation.open<unknown>(
       'Createsboard2Page',
       {
         create_device_payload,
@@ -191,7 +191,7 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
         { text: this.translate.instant('common.okay') },
       ]);
       // The next step would cover it.
-      await alert.onDidDismiss();
+      await alert?.onDidDismiss();
       throw failure;
     } finally {
       void this.loader.dismiss();

@@ -196,7 +196,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
       this.say('wrongWifiText', { hotspot: wifi_hot_name, device: type_alias_name }),
       [{ text: this.common('okay') }],
     );
-    await alert.onDidDismiss();
+    await alert?.onDidDismiss();
     if (!this.isLeft) await this.navigation.close(0);
   }
 
@@ -400,7 +400,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   protected goNext() {
     if (!this.create_device_payload) return void this.exitConfig();
     const { create_device_payload, home_id, step_no, PROCESS_MODALS } = this;
-    void this.navigation.open(
+    void this.navigation.open<unknown>(
       'Createsboard2Page',
       {
         create_device_payload,

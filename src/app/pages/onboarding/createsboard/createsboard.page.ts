@@ -189,7 +189,7 @@ export class CreatesboardPage implements OnInit, OnDestroy {
       type_details: model,
     };
     const home = this.local.getCurrentHome();
-    const result = await this.navigation.open(
+    const result = await this.navigation.open<unknown>(
       step,
       {
         home_id: home,

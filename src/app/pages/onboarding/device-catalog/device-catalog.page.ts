@@ -82,8 +82,7 @@ export class DeviceCatalogPage implements OnInit {
 
   ngOnInit() {
     this.data.getAllDevTypes((records) => {
-      const isOffered = (model: CatalogueModel) => setupSteps(model).every(this.navigation.has);
-      this.models = this.all = [...catalogueOf(records), anyCamera()].filter(isOffered);
+      this.models = this.all = [...catalogueOf(records), anyCamera()];
       this.isLoaded = true;
     });
   }
@@ -134,7 +133,7 @@ export class DeviceCatalogPage implements OnInit {
     const isLock = step.startsWith('AddTong');
     const inputs = { is_modal: true, step_no: 2, PROCESS_MODALS, homeId, home, roomData };
     if (!PROCESS_MODALS && !isLock) await this.navigation.close(0);
-    void this.navigation.open(
+    void this.navigation.open<unknown>(
       step,
       isLock ? inputs : { ...inputs, type_details: model },
       getTransition('CONFIGURATION'),

@@ -174,7 +174,7 @@ export class FlashModeOnePage implements OnInit, OnDestroy {
     void this.passwords.remember(wifi_details.SSID, wifi_details.password);
     // What the network does now must not disturb the pairing.
     this.isInFront = false;
-    await this.navigation.open(
+    await this.navigation.open<unknown>(
       'FlashModeTwoPage',
       {
         device_details,

@@ -126,7 +126,7 @@ export class FlashModeTwoPage implements OnInit, OnDestroy {
   private goToCreateSboard2(device: NewDevice) {
     if (this.isLeft) return;
     const { home_id: homeId, step_no, PROCESS_MODALS } = this;
-    void this.navigation.open(
+    void this.navigation.open<unknown>(
       'Createsboard2Page',
       {
         flash_mode: true,

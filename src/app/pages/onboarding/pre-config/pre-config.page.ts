@@ -78,7 +78,7 @@ export class PreConfigPage implements OnInit {
     const { type_details: device_details, homeId: home_id, step_no, PROCESS_MODALS } = this;
     // Without a list of the open steps nobody would close this one.
     if (!PROCESS_MODALS) await this.navigation.close(0);
-    void this.navigation.open(
+    void this.navigation.open<unknown>(
       'FlashModeOnePage',
       { device_details, home_id, step_no: step_no && step_no + 1, is_modal: true, PROCESS_MODALS },
       getTransition('CONFIGURATION'),

@@ -66,7 +66,7 @@ export class SwitchBoardConfigPage implements OnInit, OnDestroy {
   protected async goToNextPage() {
     const { device_details, home_id, config_obj, create_device_payload, step_no, PROCESS_MODALS } = this;
     this.isInFront = false;
-    const result = await this.navigation.open(
+    const result = await this.navigation.open<unknown>(
       'Configure2SwitchBoardPage',
       {
         device_details,

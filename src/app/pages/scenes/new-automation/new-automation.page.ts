@@ -17,12 +17,13 @@ import { brandFlags } from '../../../model/build-settings';
 import { getMiscThemeOption } from '../../../model/theme';
 import { Platform } from '../../../native/platform';
 import { GeoFenceService } from '../../../services/geo-fence.service';
+import type { ScreenName } from '../../../screens';
 
 interface Entry {
   title: string;
   example: string;
   icon: string;
-  screen: string;
+  screen: ScreenName;
   state: object;
 }
 
@@ -60,7 +61,7 @@ export class NewAutomationPage {
       CreateWeatherAutomationPage: !brandFlags().enable_weather,
       CreateGeoFencePage: !inject(Platform).isAndroid || !brandFlags().enable_geo,
     };
-    this.entries = [
+    const entries: Entry[] = [
       {
         title: 'sceneTitle',
         example: 'sceneExample',
@@ -96,7 +97,8 @@ export class NewAutomationPage {
         screen: 'CreateGeoFencePage',
         state: places,
       },
-    ].filter(({ screen }) => !isHidden[screen]);
+    ];
+    this.entries = entries.filter(({ screen }) => !isHidden[screen]);
   }
 
   /** A place can be made without the permission, too: others of the home may grant it. */

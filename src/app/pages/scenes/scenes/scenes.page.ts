@@ -40,6 +40,7 @@ import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { HomeAutomations } from '../home-automations.service';
 import { NotificationBellComponent } from '../../../shared/notification-bell.component';
+import type { ScreenName } from '../../../screens';
 
 type View = 'scenes' | 'workflows';
 
@@ -271,7 +272,7 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
     this.lists.loadAutomations({ geo: this.showGeo, weather: this.showWeather });
   }
 
-  private push(name: string, state: object) {
+  private push(name: ScreenName, state: object) {
     this.nullifySelected();
     void this.navigation.push(name, state);
   }

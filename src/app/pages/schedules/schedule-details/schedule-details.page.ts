@@ -118,7 +118,7 @@ export class ScheduleDetailsPage implements OnInit {
 
   protected async edit() {
     const { schedules, ind, type, dimming_steps, recipes, cooking_features_support } = this;
-    await this.navigation.open('EditSchedulePage', {
+    await this.navigation.open<unknown>('EditSchedulePage', {
       schedules,
       ind,
       switch: this.switch,

@@ -115,7 +115,7 @@ export class SensorPage implements OnDestroy, OnInit {
   protected toggleNotifications() {
     const { title: name, sensor: sensor_name } = this.payload;
     const device_ids = [{ qd_id: this.device_id }];
-    void this.navigation.open('SensorStatsPage', { name, sensor_name, device_ids });
+    void this.navigation.open<unknown>('SensorStatsPage', { name, sensor_name, device_ids });
   }
 
   protected featureToogled(action: string, value: boolean) {

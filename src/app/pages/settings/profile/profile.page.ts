@@ -48,9 +48,10 @@ import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { goToDynamicLink, goToQevoBuyNow } from '../../../services/web-links';
+import type { ScreenName } from '../../../screens';
 
 interface Entry {
-  screen: string;
+  screen: ScreenName;
   text: string;
   icon: string;
   /** By this key others let the entry flash. */
@@ -182,7 +183,7 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
     this.select = undefined;
   }
 
-  protected open(screen: string) {
+  protected open(screen: ScreenName) {
     const { current_home, home } = this;
     const state =
       screen === 'RegisterHomePage'

@@ -9,6 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { brandName } from '../../../model/build-settings';
+import type { ScreenName } from '../../../screens';
 
 const PHRASES = [
   'lightOn',
@@ -34,7 +35,7 @@ export class AssistantIntroComponent {
   @Input({ required: true }) section!: string;
   @Input({ required: true }) picture!: string;
   /** The screen that tells how to use the assistant. */
-  @Input({ required: true }) instructions!: string;
+  @Input({ required: true }) instructions!: ScreenName;
   /** What the assistant controls is said before the phrases instead of after them. */
   @Input() startsWithIntro = false;
 

@@ -235,7 +235,7 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
     this.isRemoteLeft = false;
     if (!this.actions.hasRemote(this.box)) return;
     const { codeset, device_id, sb_id, tv_data, paired_tv } = this.inputs;
-    const result = await this.navigation.open('RemoteModalPage', {
+    const result = await this.navigation.open<unknown>('RemoteModalPage', {
       ...{ codeset, device_id, sb_id, tv_data, paired_tv },
       ir_appliance_id: applianceIdOf(this.box),
       comm_mode: 'online',

@@ -168,7 +168,7 @@ export class ConfigWorkflowPage implements ViewDidEnter {
   });
 
   protected openHistory({ _id, action_result }: TriggerEntry) {
-    void this.navigation.open('WorkflowHistoryPage', { wflow: _id, action_result });
+    void this.navigation.open<unknown>('WorkflowHistoryPage', { wflow: _id, action_result });
   }
 
   protected deleteTrigger(trigger: TriggerEntry) {

@@ -284,7 +284,7 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
         { text: text('NewTriggerPage.discard'), role: 'discard' },
       ],
     );
-    const { role } = await question.onDidDismiss();
+    const role = (await question?.onDidDismiss())?.role;
     if (role === 'save') await this.saveAndDismiss();
     if (role === 'discard') void this.navigation.close(0);
   }

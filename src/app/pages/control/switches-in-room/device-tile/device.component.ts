@@ -28,7 +28,7 @@ const SCREENS = {
   GROUP: 'ColorPickerPage',
   ENERGY_METER: 'PowerStatsPage',
   SENSOR_HUB: 'SensorHubPage',
-};
+} as const;
 
 /** A device that has a screen of its own, or a group of switches: a tap opens what works it. */
 @Component({
@@ -76,10 +76,6 @@ export class DeviceComponent {
     return this.theme === 1 ? [sensor, own] : [sensor];
   }
 
-  protected get canOpen() {
-    return this.navigation.has(SCREENS[this.deviceType]);
-  }
-
   protected get isReachable() {
     const { on_available, off_available } = this.sboards1X[this.device.device_id] ?? {};
     return !!(on_available || off_available);
@@ -94,27 +90,27 @@ export class DeviceComponent {
     switch (deviceType) {
       case 'CONTACT_DETECTOR': {
         const { device_type: identifier, UDid, device_id } = device;
-        return this.navigation.open(screen, { identifier, UDid, device_id });
+        return this.navigation.open<unknown>(screen, { identifier, UDid, device_id });
       }
       case 'THERMOSTAT':
-        return this.navigation.push(screen, device);
+        return this.navigation.push('ThermostatPage', device);
       case 'KETTLE': {
         const inputs = { kettle_obj: device, kettle_time: this.kettle_time };
-        const result = await this.navigation.open<{ time?: number }>(screen, inputs);
+        const result = await this.navigation.open<{ time?: number }>('KettlePage', inputs);
         this.kettle_time = result?.time || this.kettle_time;
         return;
       }
       case 'GRINDER':
-        return this.navigation.open(screen, { grinder_obj: device });
+        return this.navigation.open<unknown>(screen, { grinder_obj: device });
       case 'GROUP': {
         const group = this.group!;
         completeMembers(group, this.switch_appsX);
-        return this.navigation.open(screen, groupPickerInputs(group));
+        return this.navigation.open<unknown>(screen, groupPickerInputs(group));
       }
       case 'ENERGY_METER':
-        return this.navigation.open(screen, { devices: [device.device_id] });
+        return this.navigation.open<unknown>(screen, { devices: [device.device_id] });
       case 'SENSOR_HUB':
-        return this.navigation.open(screen, { device });
+        return this.navigation.open<unknown>(screen, { device });
     }
   }
 

@@ -84,7 +84,7 @@ export class AirConditionerRemoteComponent implements OnInit {
     const { codeset = '', device_id, sb_id } = this.remote.inputs;
     const { type, constraints = {} } = this.remote.codesets[0] ?? {};
     const { min_temp, max_temp } = constraints;
-    void this.navigation.open('DisplaySchedulePage', {
+    void this.navigation.open<unknown>('DisplaySchedulePage', {
       remote: { _id: this.appliance },
       type: 'ir',
       timer_create: {

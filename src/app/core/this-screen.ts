@@ -1,0 +1,61 @@
+import { DestroyRef, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
+import { filter, take } from 'rxjs';
+import { NavigationService } from './navigation.service';
+
+/** What a screen knows of itself: whether it is still there, and its own way out. */
+export interface ThisScreen<Result = void> {
+  /**
+   * Whether the screen hasn't been left. What it began ends with it: to be asked before each step that reaches out to a
+   * device or a person.
+   */
+  readonly isOpen: boolean;
+  /** Whether nothing else has taken its place or lies over it: only then may it open another screen by itself. */
+  readonly isShown: boolean;
+  /**
+   * Closes this screen and no other, whichever is uppermost; does nothing once it is gone. A page that was covered by
+   * another meanwhile closes when it is shown again.
+   */
+  close(result?: Result): Promise<void>;
+}
+
+/**
+ * The screen that is being made, whether as a modal or as a page. To be asked for at creation, by the screen itself or
+ * by what belongs to it. A modal says by `Result` what it hands back, and calls this field `screen`.
+ */
+export function thisScreen<Result = void>(): ThisScreen<Result> {
+  const navigation = inject(NavigationService);
+  const router = inject(Router);
+  const modal = inject(IonModalToken, { optional: true });
+  const address = navigation.address;
+  let isOpen = true;
+  const leave = () => (isOpen = false);
+  modal?.addEventListener('ionModalWillDismiss', ({ target }) => target === modal && leave());
+  inject(DestroyRef).onDestroy(leave);
+  return {
+    get isOpen() {
+      return isOpen;
+    },
+    get isShown() {
+      return (
+        isOpen && navigation.topModal === (modal ?? undefined) && (!!modal || navigation.address === address)
+      );
+    },
+    async close(result) {
+      if (!isOpen) return;
+      if (modal) return void (await modal.dismiss(result));
+      const isBack = () => navigation.address === address;
+      if (!isBack())
+        await new Promise((back) =>
+          router.events
+            .pipe(
+              filter((event) => event instanceof NavigationEnd && isBack()),
+              take(1),
+            )
+            .subscribe(back),
+        );
+      if (isOpen) await navigation.pop();
+    },
+  };
+}

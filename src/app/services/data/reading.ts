@@ -1,0 +1,38 @@
+import { DestroyRef, inject } from '@angular/core';
+import { EventsService } from '../events.service';
+import type { Err, Ok } from './requests';
+
+/** What the backend keeps, as far as it could be read. Nobody may take "not read" for "there is nothing". */
+export interface Reading<Reply> {
+  readonly state: 'waiting' | 'failed' | 'there';
+  /** What was read last; it stays when a later read fails. */
+  readonly value?: Reply;
+  load(): void;
+}
+
+/** Reads at once, and again by itself when a read has failed and the app is back online. Ends with its screen. */
+export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Reading<Reply> {
+  const events = inject(EventsService);
+  let latest = 0;
+  const read: { -readonly [Key in keyof Reading<Reply>]: Reading<Reply>[Key] } = {
+    state: 'waiting',
+    load() {
+      const run = ++latest;
+      if (read.state === 'failed') read.state = 'waiting';
+      ask(
+        (value) => run === latest && Object.assign(read, { value, state: 'there' }),
+        () => run === latest && read.state === 'waiting' && (read.state = 'failed'),
+      );
+    },
+  };
+  // The status is stored only after it was told.
+  const again = (status: string) =>
+    status === 'online' && read.state === 'failed' && setTimeout(() => read.load());
+  events.subscribe('qevo_internet', again);
+  inject(DestroyRef).onDestroy(() => {
+    latest++;
+    events.unsubscribe('qevo_internet', again);
+  });
+  read.load();
+  return read;
+}
