@@ -1,9 +1,10 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, NgZone, inject } from '@angular/core';
 import { Connectivity } from '../model/device';
 import type { HomeDevices } from '../model/device';
 import { factoryRecord } from '../model/home-devices';
 import type { IrAppliance } from '../model/ir-appliances';
 import { EVENTS } from '../model/tables/common';
+import { network } from '../native/network';
 import { Platform } from '../native/platform';
 import { DataService } from '../services/data/data.service';
 import { EventsService } from '../services/events.service';
@@ -17,9 +18,15 @@ import type { StoredDocument } from '../services/store/persistent-store.service'
 import { NavigationService } from './navigation.service';
 import type { ScreenName } from '../screens';
 
-interface StoredPassword extends StoredDocument {
+/** What is kept of a home for the next start. */
+interface StoredHome extends StoredDocument {
   pass?: string;
+  name?: string;
+  is_locked?: boolean;
 }
+
+/** After how many ms a home that couldn't be read is read again. */
+const PAUSE = 5000;
 
 /** Keeps the current home open for every screen: its devices, its connections and the way from one home to another. */
 @Injectable({ providedIn: 'root' })
@@ -34,6 +41,7 @@ export class HomeSession {
   private readonly platform = inject(Platform);
   private readonly store = inject(PersistentStore);
   private readonly ty = inject(TyService);
+  private readonly zone = inject(NgZone);
 
   home_name = '';
   /** Whether the members are away and want to hear of whatever happens; unknown until the home was read. */
@@ -47,20 +55,25 @@ export class HomeSession {
   /** The home whose devices are being read. */
   private reading?: string;
   private isUserRead = false;
-  private isHomeRead = false;
   private areAddressesRead = false;
   private isBrokerAsked = false;
   private isMeshStarted = false;
 
   constructor() {
-    this.events.subscribe('__entered_home', () => this.open());
+    this.events.subscribe('__entered_home', () => {
+      this.open();
+      this.ble
+        .BLEMeshupdateMeshInfoFromServer(this.home)
+        .catch(() => console.warn('The mesh of the home is not known yet'));
+    });
+    // The connection over the former network is dead, and nothing says so.
+    void network
+      .addListener('connect', () => this.zone.run(() => this.mqtt.reconnect()))
+      .catch(() => console.warn('Changes of the network go unnoticed'));
     this.events.subscribe('__resumed', () => this.resume());
     this.events.subscribe('qevo_logout', () => this.close());
-    this.events.subscribe(
-      EVENTS.REFRESH_USER_DEFAULTS,
-      (isAsked: boolean) => isAsked === true && this.readUser(),
-    );
-    this.events.subscribe('qevo_internet', (status: string) => status === 'online' && this.catchUp());
+    this.events.subscribe(EVENTS.REFRESH_USER_DEFAULTS, (isAsked) => isAsked === true && this.readUser());
+    this.events.subscribe('qevo_internet', (status) => status === 'online' && this.catchUp());
   }
 
   get devices_loading() {
@@ -93,13 +106,13 @@ export class HomeSession {
     this.events.publish('__entered_home');
   }
 
-  /** Reads the devices again, and before them what of the home hasn't been read yet. */
+  /** Reads the home and its devices again, and before them what else hasn't been read yet. */
   refresh() {
     const { home } = this;
     if (!home || home === this.reading) return;
     if (this.local.getInternetStatus() !== 'online') return;
     this.reading = home;
-    if (!this.isHomeRead) this.readHome(home);
+    this.readHome(home);
     if (!this.areAddressesRead) this.readAddresses(home);
     const readDevices = () => this.readDevices(home);
     if (this.isUserRead) readDevices();
@@ -115,7 +128,7 @@ export class HomeSession {
   }
 
   private load(home: string) {
-    this.isUserRead = this.isHomeRead = this.areAddressesRead = false;
+    this.isUserRead = this.areAddressesRead = false;
     this.isBrokerAsked = this.isMeshStarted = false;
     void this.loadStored(home);
     this.refresh();
@@ -126,6 +139,7 @@ export class HomeSession {
     if (this.isMeshStarted) void this.ble.resumeMesh();
     // There the connections of an app in the background end without a word.
     if (this.platform.isIos) this.load(this.home);
+    else this.mqtt.reconnect();
   }
 
   /** The backend is back, and with it what the mesh has to know of the home. */
@@ -140,8 +154,10 @@ export class HomeSession {
 
   /** What is known of the home from the last time serves until the backend answers. */
   private async loadStored(home: string): Promise<void> {
-    const [stored] = (await this.store.getADoc<StoredPassword>('mqtt', home)) ?? [];
+    const [stored] = (await this.store.getADoc<StoredHome>('mqtt', home)) ?? [];
     if (!stored?.pass || !this.isOpenFor(home)) return;
+    this.home_name ||= stored.name ?? '';
+    this.home_lock ??= stored.is_locked;
     this.connect(home, stored.pass);
     const { DASHBOARD } = this.store.CACHE_DICT;
     const lists = await this.store.getCacheData<Record<string, HomeDevices>>(DASHBOARD).catch(() => null);
@@ -154,15 +170,18 @@ export class HomeSession {
       home,
       ({ display_name, mqttPassword, away_mode }) => {
         if (!this.isOpenFor(home)) return;
-        this.isHomeRead = true;
         this.home_name = display_name;
         this.home_lock = !!away_mode;
         if (!mqttPassword) return;
         this.connect(home, mqttPassword);
-        const document: StoredPassword = { pass: mqttPassword };
+        const document: StoredHome = { pass: mqttPassword, name: display_name, is_locked: !!away_mode };
         keep(this.store.add('mqtt', home, document));
       },
-      undefined,
+      () => {
+        // Without its password nobody hears the devices.
+        const again = () => this.home_lock === undefined && this.isOpenFor(home) && this.readHome(home);
+        if (this.local.getInternetStatus() === 'online') setTimeout(again, PAUSE);
+      },
       { loader: false, silent: true },
     );
   }
@@ -235,7 +254,10 @@ export class HomeSession {
     // Once for each time the home is opened: it may ask the user to switch Bluetooth on.
     if (!hasMesh || this.isMeshStarted) return;
     this.isMeshStarted = true;
-    this.ble.startMesh().catch((error) => console.warn('The mesh has not started', error));
+    this.ble.startMesh().then(
+      () => this.devices.askMesh(),
+      (error) => console.warn('The mesh has not started', error),
+    );
   }
 }
 

@@ -7,6 +7,7 @@ import { discovery, network } from '../native/network';
 import type { DiscoveredService } from '../native/network';
 import { Platform } from '../native/platform';
 import { splashScreen, statusBar } from '../native/screen';
+import type { SiriShortcut } from '../native/siri-shortcuts';
 import { hotCode } from '../native/updates';
 import type { HotCodeStatus } from '../native/updates';
 import type { UserLoginObject } from '../model/user';
@@ -75,7 +76,7 @@ export class StartUp {
     this.local.setInternetStatus('online');
     void this.languages.setLanguageFromPrefs();
     void this.data.ping();
-    this.events.subscribe('relogin', (isSignedIn: boolean) => isSignedIn === false && this.leave());
+    this.events.subscribe('relogin', (isSignedIn) => isSignedIn === false && this.leave());
     if (!build.partner)
       this.checkForUpdate().catch((error) => console.warn('error in getMetaService', error));
     this.moveStoredLogin();
@@ -96,13 +97,13 @@ export class StartUp {
     }
     attempt('splash screen', splashScreen.hide());
     attempt('status bar', statusBar.show());
-    this.events.subscribe('__DSACtion', (action: ShortcutAction) => this.runShortcut(action));
+    this.events.subscribe('__DSACtion', (action) => this.runShortcut(action));
     attempt('cameras', this.ty.initHome());
     attempt('update of the code', this.hotDeployCheck());
     attempt('analytics', this.analytics.init());
     this.flushBuffer();
     this.reporter.initUserData();
-    this.events.subscribe('qevo_internet', (status: string) => this.followInternet(status));
+    this.events.subscribe('qevo_internet', (status) => this.followInternet(status));
     attempt('discovery', this.discover());
     attempt('network', this.watchNetwork());
     if (this.platform.name !== 'mobileweb') attempt('notifications', this.push.initiateNotifications());
@@ -173,7 +174,7 @@ export class StartUp {
   }
 
   /** A switch or a scene that the phone's own shortcuts ask for. */
-  private runShortcut({ type, payload, successTxt = '' }: ShortcutAction) {
+  private runShortcut({ type, payload, successTxt = '' }: SiriShortcut['userInfo']) {
     const tell = () => this.alerts.showAlert('Success', successTxt);
     if (type === 'switchAction') this.data.postTriggerSwitch(payload as DeviceAction, tell, () => undefined);
     if (type === 'scene') this.data.postTriggerScene(payload, tell);
@@ -256,12 +257,6 @@ export class StartUp {
     const localName = name ? `${name}.local` : hostname;
     if (action === 'resolved' && address && localName) this.local.setLocalIp(localName, address);
   }
-}
-
-interface ShortcutAction {
-  type: string;
-  payload: object;
-  successTxt?: string;
 }
 
 function attempt(what: string, step: Promise<unknown>) {

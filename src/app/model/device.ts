@@ -195,7 +195,6 @@ export interface UserDevice {
   /** The address that its home has on the internet. */
   p_ip?: string;
   meta?: MeshMeta;
-  relays?: number[] | null;
   /** The update that waits for the device. */
   firmware_update?: { target?: { version?: string } };
   /** The id of its factory record. */
@@ -290,7 +289,6 @@ export interface DeviceAction {
 export interface DeviceReachability {
   on_available?: boolean;
   off_available?: boolean;
-  relays?: (number | null)[];
 }
 
 export interface SwitchReport {
@@ -322,11 +320,17 @@ export interface DeviceEvent {
 /** 1 online, 2 offline, 3 heard from without an online report. */
 export type DeviceStatus = 1 | 2 | 3;
 
+/** Whether a device of this status can be reached through the cloud. */
+export const isReachable = (status: DeviceStatus | undefined) => status === 1 || status === 3;
+
 /** What `_mqt` carries for a device. */
 export interface DeviceMessage {
   device_id: string;
   status?: DeviceStatus;
+  /** All that the device has said. */
   data?: DeviceData;
+  /** The part of `data` that came with this message. */
+  news?: DeviceData;
   ev?: DeviceEvent;
   internal_redirect?: true;
 }

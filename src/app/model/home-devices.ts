@@ -1,6 +1,14 @@
 import { checkSensorSupport } from './capabilities';
-import type { DeviceReachability, FactoryDeviceInfo, HomeDevices, UserDevice } from './device';
+import type {
+  DeviceReachability,
+  FactoryDeviceInfo,
+  HomeDevices,
+  RoomDevice,
+  SwitchAppliance,
+  UserDevice,
+} from './device';
 import type { Readings } from './home-readings';
+import type { SwitchChannel } from './switch-channel';
 
 /** A device of the home's list, with the room that it stands in, if any. */
 export interface ListedDevice extends UserDevice {
@@ -8,9 +16,18 @@ export interface ListedDevice extends UserDevice {
 }
 
 /** A device's record with what it does right now. `on_available` is absent until the device was heard or missed. */
-export interface AvailableDevice extends Omit<UserDevice, 'relays'>, DeviceReachability {
+export interface AvailableDevice extends UserDevice, DeviceReachability {
+  switch_appliances?: SwitchChannel[];
+  /** It has told how its channels are: that counts more than what the backend knows. */
+  has_reported?: boolean;
   sns?: Readings;
 }
+
+export const canBeReached = ({ on_available, off_available }: DeviceReachability = {}) =>
+  !!(on_available || off_available);
+
+/** Whether users see a channel: they can hide it. */
+export const isShown = ({ show_in_app }: Pick<SwitchAppliance, 'show_in_app'>) => !!(show_in_app ?? true);
 
 export const factoryRecord = ({
   device_info,
@@ -28,33 +45,19 @@ export const listDevices = ({ rooms = [], other_devices = [] }: Partial<HomeDevi
   ...other_devices,
 ];
 
-/** Every device's record by its `qd_id`. What was heard of a device holds until it is heard again. */
-export function availabilityOf(
-  { rooms = [], other_devices = [] }: Partial<HomeDevices>,
-  known: Record<string, AvailableDevice>,
-): Record<string, AvailableDevice> {
-  const devices = [...rooms.flatMap((room) => room.devices), ...other_devices];
-  return Object.fromEntries(
-    devices.map((device) => {
-      const { relays, on_available, off_available, sns } = known[device.qd_id] ?? {};
-      return [device.qd_id, Object.assign(device, { relays, on_available, off_available, sns })];
-    }),
-  );
-}
-
-export const countSwitches = (devices: Pick<UserDevice, 'switch_appliances'>[]) =>
-  devices.reduce((sum, { switch_appliances }) => sum + (switch_appliances?.length ?? 0), 0);
-
-/** The demo home's devices answer without a state: nothing is on there. */
-const relaysOf = ({ relays, switch_appliances = [] }: AvailableDevice) =>
-  relays?.length === 0 ? switch_appliances.map(() => 0) : (relays ?? []);
-
-/** How many channels are on and how many off, over all devices whose state is known. */
-export function countRelays(devices: AvailableDevice[]) {
-  const relays = devices.flatMap(relaysOf);
-  const on = relays.filter(Boolean).length;
-  return { on, off: relays.length - on };
-}
+/** The device in the form in which a room lists it. */
+export const asRoomDevice = (device: UserDevice): RoomDevice => {
+  const { _id: UDid, device_name, gateway_qd_id, gateway_UDid, meta, switch_appliances } = device;
+  return {
+    ...factoryRecord(device),
+    UDid,
+    device_name,
+    gateway_qd_id,
+    gateway_UDid,
+    ud_meta: meta,
+    switchAppliances: switch_appliances,
+  };
+};
 
 export type SwitchStatus = 'Online' | 'Offline' | 'unReachable';
 
@@ -66,15 +69,11 @@ export const switchesByStatus = (
 ) =>
   devices.flatMap(({ qd_id, room_name: roomName = '' }) => {
     const device = available[qd_id];
-    const { switch_appliances: channels = [] } = device;
-    const isReachable = device.on_available || device.off_available;
-    if (status === 'unReachable')
-      return isReachable ? [] : channels.map(({ name }) => ({ switchName: name, roomName }));
-    if (!isReachable || (status === 'Offline' && !channels.length)) return [];
-    return relaysOf(device).flatMap((relay, at) => {
-      const switchName = channels.find(({ switch_no }) => switch_no === at + 1)?.name ?? '';
-      return !!relay === (status === 'Online') ? { switchName, roomName } : [];
-    });
+    const statusOf = ({ isActive1 }: SwitchChannel): SwitchStatus =>
+      !canBeReached(device) ? 'unReachable' : isActive1 ? 'Online' : 'Offline';
+    return (device.switch_appliances ?? [])
+      .filter((channel) => isShown(channel) && statusOf(channel) === status)
+      .map(({ name: switchName }) => ({ switchName, roomName }));
   });
 
 /** Whose energy is asked for: the ids of the devices and, for an estimate, the switches of each of them. */

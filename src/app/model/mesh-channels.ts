@@ -5,7 +5,10 @@ import type { DeviceAction, RoomDevice, SwitchAppliance } from './device';
 const address = ({ mesh_address }: SwitchAppliance) => parseInt(String(mesh_address), 10);
 
 /** Where a channel is switched and tells its state. Some are driven through the element behind their own. */
-export function elementAddress(channel: SwitchAppliance, device: RoomDevice | undefined): number {
+export function elementAddress(
+  channel: SwitchAppliance,
+  device: Pick<RoomDevice, 'ud_meta'> | undefined,
+): number {
   return address(channel) + (hasTwoElements(channel, device) ? 1 : 0);
 }
 
@@ -49,7 +52,7 @@ type HeardElements = Record<
 /** What a command to a mesh device says of the way there; an empty gateway when none can pass it on. */
 export function meshKeys(
   { device_id, switch_no }: SwitchAppliance,
-  device: RoomDevice,
+  device: Pick<RoomDevice, 'gateway_qd_id' | 'gateway_UDid' | 'ud_meta'>,
   heard: HeardElements,
 ): Pick<DeviceAction, 'gateway_qd_id' | 'gateway_UDid' | 'unicastAddress' | 'node_index'> {
   const { gateways = [] } =

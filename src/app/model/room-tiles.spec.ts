@@ -1,5 +1,5 @@
 import type { SwitchAppliance, UserDevice } from './device';
-import { countOn, devicePicture, deviceTile, lockGateways, orderRooms, setRoomImages } from './room-tiles';
+import { devicePicture, deviceTile, lockGateways, orderRooms, setRoomImages } from './room-tiles';
 
 describe('rooms', () => {
   it.each([
@@ -87,20 +87,4 @@ describe('devices outside the rooms', () => {
       ['d1', 'Device'],
     ]);
   });
-});
-
-describe('countOn', () => {
-  const board = (known: number[], relays?: (number | null)[]) => ({
-    relays,
-    switch_appliances: known.map(
-      (current_status, at) => ({ switch_no: at + 1, current_status }) as SwitchAppliance,
-    ),
-  });
-
-  it.each([
-    ['leaves it to the backend while all devices are silent', [board([1, 1]), board([1], [])], undefined],
-    ['believes a device more than the backend', [board([1, 1], [0, 1])], 1],
-    ['counts a silent device as the backend knew it', [board([0, 0], [1, 1]), board([1, 0])], 3],
-    ['counts no relay that nothing hangs on', [board([0], [1, 1, 1])], 1],
-  ])('%s', (_, devices, expected) => expect(countOn(devices)).toBe(expected));
 });

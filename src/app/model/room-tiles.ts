@@ -1,5 +1,5 @@
 import type { FactoryDeviceInfo, UserDevice } from './device';
-import { factoryRecord } from './home-devices';
+import { factoryRecord, isShown } from './home-devices';
 import type { AvailableDevice } from './home-devices';
 import type { HomeRooms, RoomEntry } from './home';
 import { deviceIDToMacID } from './ids';
@@ -133,17 +133,7 @@ export const lockInputs = (lock_obj: DeviceTile, gateway_list: LockGateway[]) =>
   gateway_list,
 });
 
-/**
- * How many channels are on, by what the devices say themselves and, for those that are silent, by what the backend
- * knew of them. Nothing as long as all are silent.
- */
-export function countOn(
-  devices: Pick<AvailableDevice, 'relays' | 'switch_appliances'>[],
-): number | undefined {
-  if (!devices.some(({ relays }) => relays?.length)) return undefined;
-  return devices.flatMap(({ relays, switch_appliances = [] }) =>
-    switch_appliances.filter(({ switch_no, current_status }) =>
-      relays?.length ? relays[switch_no - 1] : current_status,
-    ),
+export const countOn = (devices: AvailableDevice[]): number =>
+  devices.flatMap(({ switch_appliances = [] }) =>
+    switch_appliances.filter((channel) => isShown(channel) && channel.isActive1),
   ).length;
-}

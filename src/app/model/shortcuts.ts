@@ -17,8 +17,6 @@ export type ShortcutSwitch = Pick<
 > & {
   UDid: { _id: string; qd_id: string };
   room_id?: { _id: string; name?: string } | null;
-  /** For the switch's settings. */
-  device_id?: string;
 };
 
 export interface SwitchShortcut extends Shortcut {

@@ -1,5 +1,6 @@
 import type { ChannelAttributes, DeviceTypeRecord, SwitchAppliance, SwitchReport } from './device';
 import { fromDimmVal } from './dimmer';
+import { serverId } from './ids';
 import { readPatterns } from './light-patterns';
 import type { LightReport } from './lights';
 import { sorter } from './lists';
@@ -91,8 +92,9 @@ export const isDrivenByRemote = (type: string | undefined) => type === 'TV' || t
  * stays and changes.
  */
 export function takeChannel(fresh: SwitchAppliance, known: Partial<SwitchChannel> = {}): SwitchChannel {
-  const [durationHrs, durationMins] = fresh.runn_hr ?? [0, 0];
+  const [durationHrs, durationMins] = fresh.runn_hr ?? [known.durationHrs ?? 0, known.durationMins ?? 0];
   return Object.assign(known, fresh, {
+    _id: serverId(fresh),
     isActive1: fresh.current_status,
     current_dimm: Math.trunc(fresh.current_dimm ?? 1),
     isRegulator: fresh.switch_type === 'regulator',

@@ -1,9 +1,14 @@
+import type { DeviceMessage } from '../model/device';
 import { EventsService } from './events.service';
 
 describe('EventsService', () => {
   let events: EventsService;
   let heard: string[];
-  const hear = (name: string) => (payload: string) => heard.push(`${name} ${payload}`);
+  const hear =
+    (name: string) =>
+    ({ device_id }: DeviceMessage) =>
+      heard.push(`${name} ${device_id}`);
+  const publish = (device_id: string) => events.publish('_mqt', { device_id });
 
   beforeEach(() => {
     events = new EventsService();
@@ -12,15 +17,15 @@ describe('EventsService', () => {
   });
 
   it('delivers in order, past a handler that throws, and inner events first', () => {
-    events.subscribe('inner', hear('inner'));
+    events.subscribe('nfc', ({ eventId }) => heard.push(`inner ${eventId}`));
     events.subscribe('_mqt', hear('a'), () => {
       throw new Error('broken screen');
     });
-    events.subscribe('_mqt', () => events.publish('inner', 'x'), hear('b'));
+    events.subscribe('_mqt', () => events.publish('nfc', { eventId: 1 }), hear('b'));
 
-    events.publish('_mqt', '1');
+    publish('1');
 
-    expect(heard).toEqual(['a 1', 'inner x', 'b 1']);
+    expect(heard).toEqual(['a 1', 'inner 1', 'b 1']);
   });
 
   it('removes one occurrence of a handler, or a whole topic', () => {
@@ -30,10 +35,10 @@ describe('EventsService', () => {
       true,
       false,
     ]);
-    events.publish('_mqt', '1');
+    publish('1');
     expect(heard).toEqual(['twice 1']);
 
-    expect([events.unsubscribe('_mqt'), events.unsubscribe('_mqt'), events.publish('_mqt')]).toEqual([
+    expect([events.unsubscribe('_mqt'), events.unsubscribe('_mqt'), publish('1')]).toEqual([
       true,
       false,
       null,

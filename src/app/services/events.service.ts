@@ -1,20 +1,54 @@
 import { Injectable } from '@angular/core';
+import type { DeviceMessage } from '../model/device';
+import type { MeshNodeStatus } from '../model/mesh';
+import type { SiriShortcut } from '../native/siri-shortcuts';
 
-// Each topic has its own kind of payload; who subscribes knows which.
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-export type Handler = (...payload: any[]) => unknown;
+/** What goes with each topic. */
+export interface Topics {
+  /** A device, or the backend, tells something. `LiveDevices.follow` hears one device only. */
+  _mqt: [message: DeviceMessage];
+  /** A message of a topic that isn't a device's own. */
+  _mqtC: [message: { data: unknown; topic: string }];
+  /** Nodes of the Bluetooth mesh tell their states. */
+  mesh_evt: [nodes: MeshNodeStatus[]];
+  _ble_disconnection: [link: { mac_id: string }];
+  /** The status is stored only after it was told. */
+  qevo_internet: [status: 'online' | 'offline' | 'go_offline'];
+  /** The refresh of the token was refused. */
+  relogin: [isSignedIn: boolean];
+  qevo_logout: [];
+  /** The current home is another one now. */
+  __entered_home: [nothing?: object];
+  /** The app is in the foreground again. */
+  __resumed: [nothing?: object];
+  /** The phone's network is another one now. */
+  __nchanged: [nothing?: object];
+  __DSACtion: [action: SiriShortcut['userInfo']];
+  REFRESH_DEVICES: [change: object];
+  REFRESH_USER_DEFAULTS: [isAsked: boolean];
+  updateScenes: [list: 'scenes' | 'workflows'];
+  nfc: [tag: { eventId: number }];
+  /** The other side of a video call has hung up. */
+  video: [call: { flag: boolean }];
+  /** A video call has begun. */
+  call: [nothing: object];
+  'change-tab': [tab: number, highlight?: string];
+}
+
+type Topic = keyof Topics;
+export type Handler<Of extends Topic> = (...payload: Topics[Of]) => unknown;
 
 /** The app's notice board: what is published on a topic reaches its handlers at once, in order of subscription. */
 @Injectable({ providedIn: 'root' })
 export class EventsService {
-  private readonly topics = new Map<string, Handler[]>();
+  private readonly topics = new Map<Topic, Handler<never>[]>();
 
-  subscribe(topic: string, ...handlers: Handler[]) {
+  subscribe<Of extends Topic>(topic: Of, ...handlers: Handler<Of>[]) {
     this.topics.set(topic, [...(this.topics.get(topic) ?? []), ...handlers]);
   }
 
   /** Without a handler the topic loses all of them, whoever they belong to. */
-  unsubscribe(topic: string, handler?: Handler): boolean {
+  unsubscribe<Of extends Topic>(topic: Of, handler?: Handler<Of>): boolean {
     if (!handler) return this.topics.delete(topic);
     const handlers = this.topics.get(topic);
     const place = handlers?.indexOf(handler) ?? -1;
@@ -24,8 +58,8 @@ export class EventsService {
     return true;
   }
 
-  publish(topic: string, ...payload: unknown[]): unknown[] | null {
-    const handlers = this.topics.get(topic);
+  publish<Of extends Topic>(topic: Of, ...payload: Topics[Of]): unknown[] | null {
+    const handlers = this.topics.get(topic) as Handler<Of>[] | undefined;
     if (!handlers) return null;
     return handlers.map((handler) => {
       try {

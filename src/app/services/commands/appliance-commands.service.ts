@@ -1,13 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import { dimmerAction, roadOf, switchAction } from '../../model/command-road';
+import { dimmerAction, switchAction } from '../../model/command-road';
+import { isReachable } from '../../model/device';
 import type { DeviceAction, DeviceMessage, DeviceReachability } from '../../model/device';
 import { applySwitchReport } from '../../model/switch-channel';
 import type { SwitchChannel } from '../../model/switch-channel';
-import { AlertService } from '../ui/alert.service';
-import { LocalService } from '../local.service';
 import { SwitchCommands } from './switch-commands.service';
-import type { LanDevice } from './switch-commands.service';
+import type { CommandPolicy, LanDevice } from './switch-commands.service';
 
 type FactoryRecord = LanDevice & { device_id: string };
 
@@ -21,12 +19,7 @@ export interface ChannelAppliance extends DeviceReachability {
   switch_appliances?: SwitchChannel[];
 }
 
-export interface ApplianceCommandOptions {
-  /** The key of what is said when the appliance doesn't answer on the spot. */
-  failure: string;
-  /** Sends without asking whether the appliance was heard of. */
-  isTakenForReachable?: boolean;
-}
+export type ApplianceCommandOptions = Pick<CommandPolicy, 'failure' | 'isTakenForReachable'>;
 
 /**
  * Works the channels of one appliance, a command at a time: what is tapped meanwhile is ignored. Each page provides its
@@ -34,10 +27,7 @@ export interface ApplianceCommandOptions {
  */
 @Injectable()
 export class ApplianceCommands {
-  private readonly alerts = inject(AlertService);
   private readonly commands = inject(SwitchCommands);
-  private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
 
   private isBusy = false;
 
@@ -47,7 +37,7 @@ export class ApplianceCommands {
     return this.send(appliance, channel, action, options);
   }
 
-  /** The level itself shows once the appliance reports it. False for a command that nobody carried out. */
+  /** False for a command that nobody carried out. */
   setLevel(
     appliance: ChannelAppliance,
     channel: SwitchChannel,
@@ -60,7 +50,7 @@ export class ApplianceCommands {
   /** Takes over what the appliance says of its reach and its channels. False for the word of another device. */
   hear(appliance: ChannelAppliance, { device_id, status, data }: DeviceMessage): boolean {
     if (device_id !== (infoOf(appliance)?.device_id ?? appliance.device_id)) return false;
-    if (status !== undefined) appliance.on_available = status === 1 || status === 3;
+    if (status !== undefined) appliance.on_available = isReachable(status);
     if (data?.switch) applySwitchReport(appliance.switch_appliances ?? [], data.switch);
     return true;
   }
@@ -69,27 +59,15 @@ export class ApplianceCommands {
     appliance: ChannelAppliance,
     channel: SwitchChannel,
     action: DeviceAction,
-    { failure, isTakenForReachable }: ApplianceCommandOptions,
+    options: ApplianceCommandOptions,
   ): Promise<boolean> {
     if (this.isBusy) return false;
-    const code = isTakenForReachable ? '111' : this.commands.codeFor(appliance);
-    const road = roadOf(code, { prefersLan: this.local.getUseOfflineMode() });
-    if (road !== 'cloud' && road !== 'lan') return false;
     this.isBusy = true;
-    try {
-      let isOn: boolean | undefined = !!action.switch_state;
-      if (road === 'lan') isOn = await this.commands.overLan(action, infoOf(appliance) ?? {});
-      else await this.commands.overCloud(action);
-      if (action.act_type === 'switch') channel.isActive1 = isOn;
-      return true;
-    } catch {
-      // Of a failure in the cloud the user has been told.
-      if (road === 'lan')
-        void this.alerts.showAlert(this.translate.instant('common.sorry'), this.translate.instant(failure));
-      return false;
-    } finally {
-      this.isBusy = false;
-    }
+    channel.device_id ??= appliance.device_id;
+    const policy = { ...options, trustsBackend: true };
+    const road = await this.commands.send(channel, action, infoOf(appliance), policy);
+    this.isBusy = false;
+    return !!road;
   }
 }
 

@@ -53,18 +53,18 @@ export class IrCommands {
 
   /**
    * Presses one key of an appliance whose own remote isn't open, over the local network if `blaster` is given. Rejects
-   * for a key that the remote lacks and for an appliance without a blaster.
+   * for a key that the remote lacks and for an appliance without a blaster. `more` goes out with any kind of code.
    */
   async press(
     appliance: IrReceiver,
     codeset: Codeset,
     key: string,
-    { blaster, state }: { blaster?: LanDevice; state?: AcState } = {},
+    { blaster, state, more }: { blaster?: LanDevice; state?: AcState; more?: Partial<IrSignal> } = {},
   ): Promise<unknown> {
     const address = addressOf(appliance, codeset);
     const signal = (blaster ? localShortcutSignal : shortcutSignal)(codeset, key, state);
     if (!address || !signal) throw new Error(`${key} can't be sent`);
-    const whole = { ...address, ...signal };
+    const whole = { ...address, ...more, ...signal };
     return blaster
       ? this.overLan(whole, codeset.is_ac ? 'ac' : codeset.type, blaster)
       : this.overCloud(whole);

@@ -1,11 +1,22 @@
 import { Injectable, inject } from '@angular/core';
-import { reachabilityCode } from '../../model/command-road';
-import type { DeviceAction, DeviceReachability, SwitchReport } from '../../model/device';
+import { TranslateService } from '@ngx-translate/core';
+import { reachabilityCode, roadOf } from '../../model/command-road';
+import type { Road, RoadOptions } from '../../model/command-road';
+import { Connectivity } from '../../model/device';
+import type { DeviceAction, DeviceReachability, RoomDevice, SwitchReport } from '../../model/device';
+import { fromDimmVal } from '../../model/dimmer';
+import { asRoomDevice } from '../../model/home-devices';
+import type { MeshCommandReply } from '../../model/mesh';
+import { elementAddress, meshKeys } from '../../model/mesh-channels';
+import type { SwitchChannel } from '../../model/switch-channel';
 import { DataService } from '../data/data.service';
+import { BLEService } from '../links/ble.service';
 import { LiveDevices } from '../links/live-devices.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
 import { LocalService } from '../local.service';
+import { AlertService } from '../ui/alert.service';
+import { CommandAlerts } from './command-alerts.service';
 
 /** What the local network needs to know of a device. */
 export interface LanDevice {
@@ -14,20 +25,93 @@ export interface LanDevice {
   apiSecret?: string;
 }
 
+/** What differs from screen to screen. */
+export interface CommandPolicy {
+  /** What the backend took shows at once. Otherwise the channel is busy until its device has told. */
+  trustsBackend?: boolean;
+  /** Names the gateway that is to pass the command on to the mesh. */
+  namesGateway?: boolean;
+  /** Looks for the device anew. With it, who can't reach a device is offered that, or a text message. */
+  findAgain?: () => void;
+  /** Asks a silent device on the spot before it is given up, also when it was asked before. */
+  asksFirst?: boolean;
+  /** Sends without asking whether the device was heard of. */
+  isTakenForReachable?: boolean;
+  /** The key of what is said when the device doesn't take the command on the spot. */
+  failure?: string;
+  /** Whether the user still wants to hear that a device hasn't confirmed. */
+  isShown?: () => boolean;
+}
+
+interface Pending {
+  action: DeviceAction;
+  isTaken?: boolean;
+  /** The device has done it before the backend answered. */
+  isDone?: boolean;
+}
+
+/** How long a device may take to tell what became of a command. */
+const CONFIRMATION = 20_000;
+
 /**
- * Carries switch commands over the roads that every screen shares. Which road, what is shown meanwhile and how a
- * failure is told is the screen's: see `model/command-road.ts`.
+ * The one road of every switch command: finds the way to the device, keeps the channel busy until it is known what
+ * happened, shows that, and tells a failure once.
  */
 @Injectable({ providedIn: 'root' })
 export class SwitchCommands {
+  private readonly alerts = inject(AlertService);
+  private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);
   private readonly devices = inject(LiveDevices);
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
+  private readonly translate = inject(TranslateService);
+  private readonly troubles = inject(CommandAlerts);
+
+  private readonly pending = new Map<SwitchChannel, Pending>();
+
+  constructor() {
+    this.devices.reported.subscribe((device) => this.hear(device));
+    this.mqtt.lost.subscribe(() => this.giveUpHearing());
+  }
 
   codeFor = (reach: DeviceReachability | undefined) =>
     reachabilityCode(this.local.getInternetStatus(), reach);
+
+  /**
+   * Gives the road on which the command was taken, and nothing for one that nobody carried out. A busy channel takes no
+   * command. The device is needed where the home's list may not hold it.
+   */
+  async send(
+    channel: SwitchChannel,
+    action: DeviceAction,
+    device: Partial<RoomDevice> = this.recordOf(channel),
+    policy: CommandPolicy = {},
+  ): Promise<Road | undefined> {
+    if (channel.show_loader) return undefined;
+    channel.show_loader = true;
+    const pending: Pending = { action };
+    this.pending.set(channel, pending);
+    let isWaiting = false;
+    try {
+      const mesh = this.wayThroughMesh(channel, action, device, policy);
+      const road = await this.roadTo(channel.device_id, device, { ...policy, mesh });
+      if (road === 'none') return undefined;
+      if (road === 'unreachable') {
+        this.tellUnreachable(action, device, policy);
+        return undefined;
+      }
+      if (road === 'cloud') isWaiting = await this.viaCloud(channel, pending, device, policy);
+      else if (!(await this.onTheSpot(road, channel, action, device, policy))) return undefined;
+      return road;
+    } catch {
+      // Told already, where the request was made.
+      return undefined;
+    } finally {
+      if (!isWaiting) this.end(channel);
+    }
+  }
 
   /** Resolves when the backend has taken the command; its device tells of the new state by itself. */
   overCloud(action: DeviceAction): Promise<{ status?: number } | undefined> {
@@ -53,12 +137,10 @@ export class SwitchCommands {
       action.device,
     );
     this.report(action);
-    // The other screens go by what the broker brings, and it may be out of reach too.
+    // The broker, which would bring this, may be out of reach too.
     this.mqtt.updateSwitch(action);
     const asked = isDimmer ? undefined : !!action.switch_state;
-    const isOn = Array.isArray(reply.relays) ? !!reply.relays[channel - 1] : asked;
-    if (isOn !== undefined) this.devices.showSwitched(action.device, channel, isOn);
-    return isOn;
+    return Array.isArray(reply.relays) ? !!reply.relays[channel - 1] : asked;
   }
 
   /** Asks a device on the spot how it is. Nothing when its address isn't known; a silent device rejects. */
@@ -72,6 +154,155 @@ export class SwitchCommands {
     return { ...(await this.lan.pingDevice(`http://${address}`, `/api/switch?apikey=${apikey}`, device)) };
   }
 
+  private recordOf = ({ device_id }: SwitchChannel): Partial<RoomDevice> => {
+    const device = this.devices.dev_avail[device_id];
+    return device ? asRoomDevice(device) : {};
+  };
+
+  /** How a command reaches the device now. One that was silent so far may be about to answer. */
+  async roadTo(
+    device_id: string,
+    device: Partial<RoomDevice> = {},
+    { asksFirst, isTakenForReachable, mesh }: CommandPolicy & Pick<RoadOptions, 'mesh'> = {},
+  ): Promise<Road> {
+    const reach = (): DeviceReachability => {
+      const { on_available, off_available } = this.devices.dev_avail[device_id] ?? {};
+      if (isTakenForReachable) return { on_available: true, off_available: true };
+      // Without the broker nobody has heard of the device: the backend will know.
+      return { on_available: on_available ?? this.mqtt.mqttClosed(), off_available };
+    };
+    const options = { prefersLan: this.local.getUseOfflineMode(), mesh };
+    const road = roadOf(this.codeFor(reach()), options);
+    if (road !== 'unreachable') return road;
+    const isAsked = reach().off_available !== undefined && !asksFirst;
+    await (isAsked ? this.devices.answerOf(device_id) : this.devices.probe(device_id, device));
+    return roadOf(this.codeFor(reach()), options);
+  }
+
+  /** For a device of the mesh: whether a gateway can pass the command on. */
+  private wayThroughMesh(
+    channel: SwitchChannel,
+    action: DeviceAction,
+    device: Partial<RoomDevice>,
+    { namesGateway }: CommandPolicy,
+  ): RoadOptions['mesh'] {
+    if (device.connectivity_type !== Connectivity.BLE_MESH) return undefined;
+    const way = meshKeys(channel, device, this.mqtt.meshdevices);
+    if (namesGateway) Object.assign(action, way);
+    return { hasGateway: !!way.gateway_qd_id };
+  }
+
+  /** True while the device has still to tell what became of the command. */
+  private async viaCloud(
+    channel: SwitchChannel,
+    pending: Pending,
+    { connectivity_type }: Partial<RoomDevice>,
+    { trustsBackend, isShown = () => true }: CommandPolicy,
+  ): Promise<boolean> {
+    const { action } = pending;
+    try {
+      await this.overCloud(action);
+    } catch (failure) {
+      this.takeBack(channel.device_id, 'on_available', failure);
+      throw failure;
+    }
+    // Devices of the demo home never report, and the mesh does it late.
+    const isSilent = this.mqtt.mqttClosed() || this.local.isDemoUser();
+    const isInMesh = connectivity_type === Connectivity.BLE_MESH;
+    const isTrusted = trustsBackend || isSilent || isInMesh;
+    if (isTrusted || action.act_type === 'regulate') this.devices.showDone(channel, action);
+    if (isTrusted || pending.isDone) return false;
+    pending.isTaken = true;
+    setTimeout(() => {
+      if (this.pending.get(channel) !== pending) return;
+      this.end(channel);
+      if (channel.switch_type === 'dual' && isShown()) this.troubles.tellSilence(!!action.switch_state);
+    }, CONFIRMATION);
+    return true;
+  }
+
+  /** False for a command that was not carried out: the user has been told then. */
+  private async onTheSpot(
+    road: Road,
+    channel: SwitchChannel,
+    action: DeviceAction,
+    device: Partial<RoomDevice>,
+    { failure = 'SwitchesInRoomPage.errorOccured' }: CommandPolicy,
+  ): Promise<boolean> {
+    try {
+      if (road === 'mesh') return await this.overMesh(channel, action, device);
+      const isOn = await this.overLan(action, device);
+      if (action.act_type === 'regulate') this.devices.showDone(channel, action);
+      if (isOn !== undefined) this.devices.showSwitched(channel, isOn);
+      return true;
+    } catch {
+      if (road === 'lan') this.takeBack(channel.device_id, 'off_available');
+      void this.alerts.showAlert(this.translate.instant('common.sorry'), this.translate.instant(failure));
+      return false;
+    }
+  }
+
+  private async overMesh(
+    channel: SwitchChannel,
+    action: DeviceAction,
+    device: Partial<RoomDevice>,
+  ): Promise<boolean> {
+    const isSwitch = action.act_type === 'switch';
+    const reply = await new Promise<string>((ok, err) =>
+      isSwitch
+        ? this.ble.BLEMeshsendOnOffCommand(elementAddress(channel, device), 0, action.switch_state!, ok, err)
+        : this.ble.BLEMeshsendLightnessCommand(Number(channel.mesh_address), 0, lightness(action), ok, err),
+    );
+    const { proxy, success } = JSON.parse(reply) as MeshCommandReply;
+    // No node that would pass commands on is near.
+    if (proxy === 0) this.takeBack(channel.device_id, 'off_available');
+    const isDone = proxy !== 0 && success === 1;
+    if (isDone) this.devices.showDone(channel, action);
+    else this.troubles.tellUnreachable();
+    return isDone;
+  }
+
+  /** A reachability that proved wrong: the next command takes another road, if there is one. */
+  private takeBack(device_id: string, road: 'on_available' | 'off_available', failure?: unknown) {
+    const device = this.devices.dev_avail[device_id];
+    if (!device) return;
+    if (road === 'off_available') device.off_available = false;
+    else if ((failure as { status?: number })?.status === UNREACHABLE && device.off_available)
+      device.on_available = false;
+  }
+
+  private tellUnreachable(
+    { switch_state }: DeviceAction,
+    device: Partial<RoomDevice>,
+    { findAgain }: CommandPolicy,
+  ) {
+    if (findAgain) this.troubles.unreachable(device, !!switch_state, findAgain);
+    else this.troubles.tellUnreachable();
+  }
+
+  private end(channel: SwitchChannel) {
+    channel.show_loader = false;
+    this.pending.delete(channel);
+  }
+
+  private hear(device: string) {
+    for (const [channel, pending] of this.pending) {
+      if (channel.device_id !== device) continue;
+      if (pending.isTaken) this.end(channel);
+      // Before the backend has answered, a report may still be of the time before.
+      else pending.isDone ||= isDone(channel, pending.action);
+    }
+  }
+
+  /** From now on no device can tell: then the backend's word counts. */
+  private giveUpHearing() {
+    for (const [channel, { action, isTaken }] of this.pending) {
+      if (!isTaken) continue;
+      this.devices.showDone(channel, action);
+      this.end(channel);
+    }
+  }
+
   /** Tells the backend of a command that went past it: now, or when the app is online again. */
   private report(action: DeviceAction) {
     const keep = () => this.lan.pushInOfflineBuffer(action);
@@ -80,3 +311,17 @@ export class SwitchCommands {
     else keep();
   }
 }
+
+/** The backend's status for a device that it can't reach. */
+const UNREACHABLE = 424;
+
+/** A mesh counts brightness up to 65535. */
+const lightness = ({ dimm_value }: DeviceAction) => (Math.trunc(dimm_value!) * 65535) / 100;
+
+const isDone = (
+  { isActive1, current_dimm, dimming_steps }: SwitchChannel,
+  { act_type, switch_state, dimm_value }: DeviceAction,
+) =>
+  act_type === 'switch'
+    ? !!isActive1 === !!switch_state
+    : current_dimm === fromDimmVal(dimm_value!, dimming_steps || undefined);

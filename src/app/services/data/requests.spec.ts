@@ -53,7 +53,7 @@ describe('Requests', () => {
     await local.setRefreshToken('old-refresh');
     requests = TestBed.runInInjectionContext(() => new Requests());
     const events = TestBed.inject(EventsService);
-    for (const topic of ['qevo_internet', 'relogin'])
+    for (const topic of ['qevo_internet', 'relogin'] as const)
       events.subscribe(topic, (now) => told.push(`${topic}: ${now}`));
   });
 

@@ -14,8 +14,13 @@ export interface BrokerEvents {
 export interface BrokerClient {
   subscribe(topic: string): void;
   publish(topic: string, payload: string, options: PublishOptions): void;
+  /** Gives up the connection, which may be dead without a word, for a new one. */
+  renew(): void;
   end(force: boolean): void;
 }
+
+/** In seconds. A connection that died silently is noticed after one and a half times as long. */
+const KEEP_ALIVE = 12;
 
 // One name for the whole run: the broker tells two connections of one phone apart by it.
 const clientId = `client-${Array.from({ length: 19 }, () => Math.floor(Math.random() * 36).toString(36)).join('')}`;
@@ -24,25 +29,32 @@ const clientId = `client-${Array.from({ length: 19 }, () => Math.floor(Math.rand
 export function connectToBroker(username: string, password: string, events: BrokerEvents): BrokerClient {
   let client: MqttClient | undefined;
   let isEnded = false;
-  void import('mqtt').then(({ default: mqtt }) => {
-    if (isEnded) return;
+  const open = async () => {
+    const { default: mqtt } = await import('mqtt');
+    if (isEnded || client) return;
     const { MQTT_HOST, MQTT_PORT, MQTT_PATH, MQTT_SECURED } = build;
     const port = MQTT_PORT ? `:${MQTT_PORT}` : '';
-    client = mqtt.connect(`${MQTT_SECURED ? 'wss' : 'ws'}://${MQTT_HOST}${port}${MQTT_PATH}`, {
+    const own = (client = mqtt.connect(`${MQTT_SECURED ? 'wss' : 'ws'}://${MQTT_HOST}${port}${MQTT_PATH}`, {
       username,
       password,
       clientId,
+      keepalive: KEEP_ALIVE,
       reconnectPeriod: 5000,
       connectTimeout: 10_000,
       // Who holds the subscriptions renews them.
       resubscribe: false,
-    });
-    client.on('connect', () => events.connected());
+    }));
+    own.on('connect', () => events.connected());
     // A connection that was ended speaks no more for the one that took its place.
-    client.on('close', () => isEnded || events.lost());
-    client.on('error', (error) => console.warn('Broker', error.message));
-    client.on('message', (topic, payload) => events.message(topic, new TextDecoder().decode(payload)));
-  });
+    own.on('close', () => own === client && events.lost());
+    own.on('error', (error) => console.warn('Broker', error.message));
+    own.on('message', (topic, payload) => events.message(topic, new TextDecoder().decode(payload)));
+  };
+  const end = (force: boolean) => {
+    client?.end(force);
+    client = undefined;
+  };
+  void open();
   return {
     subscribe: (topic) =>
       client?.subscribe(
@@ -54,9 +66,13 @@ export function connectToBroker(username: string, password: string, events: Brok
       if (!client) throw new Error('The broker is not connected yet');
       client.publish(topic, payload, options);
     },
+    renew: () => {
+      end(true);
+      void open();
+    },
     end: (force) => {
       isEnded = true;
-      client?.end(force);
+      end(force);
     },
   };
 }

@@ -70,32 +70,62 @@ export class DeviceRecords {
   }
 
   /** The record in the form in which the app's screens hear of it. */
-  messageOf(device: string): DeviceMessage | undefined {
+  messageOf(device: string, news: DeviceData = {}): DeviceMessage | undefined {
     const record = this.records.get(device);
-    return record && { ...record._mqttMessage, status: record.status };
+    return record && { ...record._mqttMessage, news, status: this.statusOf(device) };
+  }
+
+  /** A device of the mesh has no line of its own to the broker: it can be reached as long as a gateway hears it. */
+  statusOf(device: string): DeviceStatus | undefined {
+    const status = this.get(device)?.status;
+    const elements = Object.values(this.meshdevices).filter(({ childQdId }) => childQdId === device);
+    if (!status || !elements.length) return status;
+    return elements.some(({ gateways }) => gateways.length) ? status : 2;
   }
 
   setOnline(device: string, isOnline: boolean) {
     this.open(device).status = isOnline ? 1 : 2;
+    if (!isOnline) this.loseGateway(device);
   }
 
-  /** A device names only what changed; the rest of its state still holds. */
-  merge(device: string, message: IncomingMessage) {
+  /** What is gone passes nothing on, and is named in no command. */
+  private loseGateway(device: string) {
+    const lost = Object.values(this.meshdevices).filter(({ gateways }) =>
+      gateways.some(({ gatewayQdId }) => gatewayQdId === device),
+    );
+    for (const element of lost)
+      element.gateways = element.gateways.filter(({ gatewayQdId }) => gatewayQdId !== device);
+    for (const child of new Set(lost.map(({ childQdId }) => childQdId))) this.tell(this.messageOf(child)!);
+  }
+
+  /** A device names only what changed; the rest of its state still holds. Gives what the message brought. */
+  merge(device: string, message: IncomingMessage): DeviceData {
     const record = this.open(device);
-    if (message.devices) return this.mergeGateway(device, message.devices);
+    if (message.devices) {
+      this.mergeGateway(device, message.devices);
+      return {};
+    }
     const { data } = record._mqttMessage;
-    if (message.switch) data.switch = message.switch;
-    if (message.relays) data.switch = { relays: message.relays };
-    if (message.dimmers) data.switch = { ...data.switch, dimmers: message.dimmers };
+    const news: DeviceData = {};
+    if (message.switch) news.switch = message.switch;
+    if (message.relays) news.switch = { relays: message.relays };
+    if (message.dimmers) news.switch = { ...news.switch, dimmers: message.dimmers };
     // 0 is a reading too.
     for (const power of [message['power'], message['p']])
-      if (power !== undefined && power !== null) data.power = power;
-    for (const key of REPLACED) if (message[key]) data[key] = message[key] as never;
-    if (message.ev) return this.tell({ ev: message.ev, status: record.status, device_id: device });
+      if (power !== undefined && power !== null) news.power = power;
+    for (const key of REPLACED) if (message[key]) news[key] = message[key] as never;
+    const isOnlyDimmed = message.dimmers && !message.relays && !message.switch;
+    Object.assign(data, news, isOnlyDimmed && { switch: { ...data.switch, ...news.switch } });
+    if (message.ev) {
+      this.tell({ ev: message.ev, status: record.status, device_id: device });
+      return news;
+    }
     const others = Object.entries(message).filter(([key]) => !MERGED.includes(key));
-    data.other = { ...data.other, ...Object.fromEntries(others) };
+    if (others.length) news.other = Object.fromEntries(others);
+    data.other = { ...data.other, ...news.other };
     record.status = record.status === 1 ? 1 : 3;
     record.lastSeen = Date.now();
+    return news;
   }
 
   /** Shows a command that the backend accepted before the device has reported it. */
@@ -145,8 +175,8 @@ export class DeviceRecords {
         update['color'] = { b: lgt };
       }
       if (cct !== undefined) update['color'] = { ...(update['color'] as object), k: cct };
-      this.merge(element.childQdId, update);
-      this.tell(this.messageOf(element.childQdId)!);
+      const news = this.merge(element.childQdId, update);
+      this.tell(this.messageOf(element.childQdId, news)!);
     }
   }
 }

@@ -4,6 +4,7 @@ import type { HomeDevices, UserDevice } from '../../model/device';
 import { LocalService } from '../local.service';
 import type { BrokerEvents } from './broker-client';
 import { LiveDevices } from './live-devices.service';
+import type { FollowedMessage } from './live-devices.service';
 import { CONNECT_TO_BROKER, MqttService } from './mqtt.service';
 
 const device = (qd_id: string, switches: number, connectivity_type: Connectivity = Connectivity.WIFI) =>
@@ -11,7 +12,10 @@ const device = (qd_id: string, switches: number, connectivity_type: Connectivity
     qd_id,
     device_name: qd_id,
     device_info: { connectivity_type },
-    switch_appliances: Array.from({ length: switches }, () => ({})),
+    switch_appliances: Array.from({ length: switches }, (_, at) => ({
+      _id: `${qd_id}${at}`,
+      switch_no: at + 1,
+    })),
   }) as UserDevice;
 
 /** As the backend sends it: new records each time. */
@@ -52,24 +56,22 @@ describe('LiveDevices', () => {
     broker.message(`QU/${qd_id}/h1/ping/get`, JSON.stringify({ relays }));
   const flag = (qd_id: string, isOnline: boolean) =>
     broker.message(`QU/${qd_id}/status`, isOnline ? '1' : '0');
-  const counts = () => [
-    devices.active_switches,
-    devices.inactive_switches,
-    ...Object.values(devices.dev_avail)
-      .filter(({ on_available }) => on_available === false)
-      .map(({ qd_id }) => qd_id),
-  ];
+  /** What is on, off and out of reach. */
+  const counts = () => {
+    const { active_switches: on, inactive_switches: off, total_switches: all } = devices;
+    return [on, off, all - on - off];
+  };
 
   it.each<[string, () => void, unknown[]]>([
-    ['nothing heard', () => undefined, [0, 0]],
-    ['reports', () => (report('board', [1, 0, null]), report('gate', [1, 1])), [3, 2]],
-    ['the report of a device of another home', () => report('stranger', [1]), [0, 0]],
+    ['nothing heard', () => undefined, [0, 0, 6]],
+    ['reports', () => (report('board', [1, 0, null]), report('gate', [1, 1, 1])), [3, 2, 1]],
+    ['the report of a device of another home', () => report('stranger', [1]), [0, 0, 6]],
     [
       'a device that was cut off after it spoke',
       () => (report('board', [1, 1, 0]), flag('board', false)),
-      [0, 0, 'board'],
+      [0, 0, 6],
     ],
-    ['one that is back', () => (flag('plug', false), flag('plug', true), report('plug', [1])), [1, 0]],
+    ['one that is back', () => (flag('plug', false), flag('plug', true), report('plug', [1])), [1, 0, 5]],
   ])('counts what is on, off and cut off after %s', (_, speak, expected) => {
     devices.show(list());
     speak();
@@ -85,16 +87,16 @@ describe('LiveDevices', () => {
     report('board', [1, 0, 0]);
     flag('plug', true);
     report('plug', [1]);
-    expect(counts()).toEqual([2, 2]);
+    expect(counts()).toEqual([2, 2, 2]);
 
     vi.advanceTimersByTime(6000);
     broker.lost();
     broker.connected();
     expect(pinged.slice(2)).toEqual(['board', 'plug']);
     report('board', [0, 0, 0]);
-    expect(counts()).toEqual([1, 3]);
+    expect(counts()).toEqual([1, 3, 2]);
     vi.advanceTimersByTime(5000);
-    expect(counts()).toEqual([0, 3]);
+    expect(counts()).toEqual([1, 3, 2]);
   });
 
   it('tells what the sensors of a device say, and when that was news', () => {
@@ -119,12 +121,36 @@ describe('LiveDevices', () => {
     expect(values()).toEqual([...known.slice(0, 2), ['mot', 'Hall', 'not_detected'], ...known.slice(2)]);
   });
 
+  it("hands on to who follows a device what it hasn't heard yet, until that ends it", () => {
+    const heard: unknown[] = [];
+    const take = ({ data, news }: FollowedMessage) => heard.push([data.switch?.relays, news.switch?.relays]);
+    report('board', [1, 0, 0]);
+    const end = devices.follow('board', take);
+    flag('board', true);
+    report('plug', [1]);
+    devices.show(list());
+    flag('board', true);
+    report('board', [0, 0, 0]);
+    end();
+    report('board', [1, 1, 1]);
+    expect(heard).toEqual([
+      [
+        [1, 0, 0],
+        [1, 0, 0],
+      ],
+      [
+        [0, 0, 0],
+        [0, 0, 0],
+      ],
+    ]);
+  });
+
   it('keeps what it has heard when the list comes anew', () => {
     devices.show(list());
     report('board', [1, 0, 0]);
     report('gate', [1, 0]);
     devices.show(list());
-    expect(counts()).toEqual([2, 3]);
+    expect(counts()).toEqual([2, 3, 1]);
     expect(devices.dev_avail['gate'].on_available).toBe(true);
   });
 });

@@ -81,6 +81,16 @@ describe('MqttService', () => {
       power: 0,
       other: { rssi: -60, fw: '1.2' },
     });
+    expect(heard.map(({ news }) => news)).toEqual([
+      {},
+      { switch: { relays: [0, 0], dimmers: [40] }, other: { rssi: -60 } },
+      { switch: { relays: [1, 0] } },
+      { switch: { dimmers: [60] }, power: 0, other: { fw: '1.2' } },
+      {},
+      undefined,
+      { switch: { relays: [0, 0] } },
+      {},
+    ]);
     expect(heard[5]).toEqual({ ev: { name: 'CFG_RCVD', val: '1' }, status: 1, device_id: 'd1' });
     expect(heard[6].data?.switch).toEqual({ relays: [0, 0] });
   });
@@ -100,7 +110,13 @@ describe('MqttService', () => {
     expect(ping('d1')).toBe('');
     vi.advanceTimersByTime(100);
     expect(heard).toEqual([
-      { device_id: 'd1', data: { switch: { relays: [1] }, other: {} }, status: 3, internal_redirect: true },
+      {
+        device_id: 'd1',
+        data: { switch: { relays: [1] }, other: {} },
+        news: {},
+        status: 3,
+        internal_redirect: true,
+      },
     ]);
     expect(ping('d1')).toBe('QU/d1/h1/ping/set a');
 

@@ -1,7 +1,14 @@
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { getMqttPayload } from '../../model/ciphers';
-import type { DeviceAction, DeviceMessage, RoomDevice, SwitchAppliance } from '../../model/device';
+import { isReachable } from '../../model/device';
+import type {
+  DeviceAction,
+  DeviceData,
+  DeviceMessage,
+  RoomDevice,
+  SwitchAppliance,
+} from '../../model/device';
 import { EventsService } from '../events.service';
 import { LocalService } from '../local.service';
 import { connectToBroker } from './broker-client';
@@ -56,13 +63,15 @@ export class MqttService {
   readonly meshdevices = this.records.meshdevices;
   /** The broker is there, for the first time or again, and hears for us what we asked it to. */
   readonly connected = new Subject<void>();
+  /** From now on nothing is heard, until the next `connected`. */
+  readonly lost = new Subject<void>();
 
-  /** Connects for a home. Topics asked for in its name before stay, those of other homes are forgotten. */
+  /** Connects for a home. Topics asked for in its name before stay, those of other homes and users are forgotten. */
   connect(home: string, password: string) {
     if (this.local.isDemoUser()) return;
     this.disconnect(true);
     for (const [topic, { home: owner }] of this.subscriptions)
-      if (owner !== home) this.subscriptions.delete(topic);
+      if (owner !== home || topic.startsWith('OP/')) this.subscriptions.delete(topic);
     this.listen(`QU/+/${home}/ping/get`, this.hearDevice, home);
     const user = this.local.getUser()._id;
     if (user) this.listen(`OP/${user}/notification`, this.hearUser, home);
@@ -73,13 +82,19 @@ export class MqttService {
         for (const topic of this.subscriptions.keys()) this.client?.subscribe(topic);
         this.connected.next();
       },
-      lost: () => (this.isConnected = false),
+      lost: () => this.lose(),
       message: (topic, text) => this.hear(topic, text),
     });
   }
 
+  /** After the phone has slept or changed its network the connection may be dead without a word. */
+  reconnect() {
+    this.lose();
+    this.client?.renew();
+  }
+
   disconnect(force = false) {
-    this.isConnected = false;
+    this.lose();
     this.client?.end(force);
     this.client = undefined;
   }
@@ -145,12 +160,18 @@ export class MqttService {
     this.publish(topic, payload, options);
 
   /** Whether the device can be reached through the cloud. */
-  whatsMyStatus = (device: string) => [1, 3].includes(this.records.get(device)?.status ?? 0);
+  whatsMyStatus = (device: string) => isReachable(this.records.statusOf(device));
 
   updateSwitch = (action: DeviceAction) => this.records.updateSwitch(action);
 
   constructMeshAddressesMap = (devices: Record<string, RoomDevice>, switches: SwitchAppliance[]) =>
     this.records.constructMeshAddressesMap(devices, switches);
+
+  private lose() {
+    const wasConnected = this.isConnected;
+    this.isConnected = false;
+    if (wasConnected) this.lost.next();
+  }
 
   private commandTopic = (device: string) => `QU/${device}/${this.local.getCurrentHome()}/ping/set`;
 
@@ -184,19 +205,20 @@ export class MqttService {
 
   private readonly hearDevice: Hear = (topic, text) => {
     const device = topic.split('/')[1];
+    let news: DeviceData | undefined;
     try {
       const message = this.open(device, JSON.parse(text));
-      if (message) this.records.merge(device, message);
+      if (message) news = this.records.merge(device, message);
     } catch (error) {
       console.warn('Unreadable device message', topic, (error as Error).name);
       this.records.open(device);
     }
-    this.tellOf(device);
+    this.tellOf(device, news);
   };
 
   private readonly hearUser: Hear = (topic, text) => {
     const message = parse(topic, text);
-    if (message) this.events.publish('_mqt', message);
+    if (message) this.events.publish('_mqt', message as DeviceMessage);
   };
 
   private readonly hearJson: Hear = (topic, text) => {
@@ -212,8 +234,8 @@ export class MqttService {
     return text ? JSON.parse(text) : undefined;
   }
 
-  private tellOf(device: string) {
-    const message = this.records.messageOf(device);
+  private tellOf(device: string, news?: DeviceData) {
+    const message = this.records.messageOf(device, news);
     if (message) this.tell(message);
   }
 

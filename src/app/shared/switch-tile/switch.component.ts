@@ -191,6 +191,7 @@ export class SwitchComponent implements DoCheck, OnInit {
   protected openFan() {
     const { device_id, UDid } = this.item;
     const device_info = Object.assign(this.devicesInfoX[device_id], { device_id });
+    const { on_available, off_available } = this.sbaords1X[device_id] ?? {};
     const fan_obj = {
       device_info,
       qd_id: device_id,
@@ -198,7 +199,8 @@ export class SwitchComponent implements DoCheck, OnInit {
       switch_appliances: [this.item],
       UDid,
       _id: UDid,
-      ...this.sbaords1X[device_id],
+      on_available,
+      off_available,
     };
     return this.navigation.open<unknown>('FanPage', { fan_obj });
   }

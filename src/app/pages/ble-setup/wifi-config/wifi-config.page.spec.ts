@@ -58,7 +58,7 @@ describe('moving devices to another Wi-Fi', () => {
 
   afterEach(() => void vi.useRealTimers());
 
-  const say = (device_id: string, name: string, val: unknown) =>
+  const say = (device_id: string, name: string, val: string | number) =>
     TestBed.inject(EventsService).publish('_mqt', { device_id, ev: { name, val } });
   const states = () => page.configure_devices.map(({ config_status }) => config_status);
 

@@ -27,7 +27,7 @@ export class PairedAirConditioners {
   async turnOn(
     fan: FanDevice,
     info: LanDevice,
-    { temp: temp_set }: NonNullable<FanMode['extra_trigger']>,
+    { temp: temp_set, mode: mode_set }: NonNullable<FanMode['extra_trigger']>,
   ): Promise<boolean> {
     try {
       this.all ??= await this.collect(fan.UDid);
@@ -35,14 +35,16 @@ export class PairedAirConditioners {
       console.warn('The air conditioners of the fan are not known', error);
       return true;
     }
-    const state = { temp_set, mode_set: 'COOL', power_set: 'ON' };
+    // What the mode names goes out with any remote's code; an air conditioner's own state counts more.
+    const more = { temp_set, mode_set };
+    const state = { mode_set: 'COOL', power_set: 'ON' };
     for (const { appliance, codeset } of this.all) {
       const road = roadOf(this.commands.codeFor(fan));
       if (road === 'unreachable') this.tellUnreachable();
       if (road !== 'cloud' && road !== 'lan') continue;
       const blaster = road === 'lan' ? info : undefined;
       this.ir
-        .press(appliance, codeset, 'TEMP UP', { blaster, state })
+        .press(appliance, codeset, 'TEMP UP', { blaster, state, more })
         .catch((error) => console.warn('An air conditioner was not switched on', error));
     }
     return this.all.length > 0;

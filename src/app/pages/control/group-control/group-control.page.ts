@@ -19,15 +19,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import {
-  bulbOutline,
-  chatbubbleOutline,
-  checkmarkCircle,
-  closeCircle,
-  pencil,
-  remove,
-  toggleOutline,
-} from 'ionicons/icons';
+import { bulbOutline, checkmarkCircle, closeCircle, pencil, remove, toggleOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { GroupControlRecord } from '../../../model/device';
 import type { GroupControlCandidate, GroupType } from '../../../model/group-candidates';
@@ -35,6 +27,7 @@ import { isMemberOf, memberOf, unicastAddressOf } from '../../../model/group-mem
 import { completeMembers, groupPickerInputs, sectionsByRoom } from '../../../model/switch-groups';
 import { BLEService } from '../../../services/links/ble.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
 import { HomeGroups } from './home-groups';
 
 /** The groups of the home's switches: made, changed and deleted here, and opened to be worked. */
@@ -43,6 +36,7 @@ import { HomeGroups } from './home-groups';
   templateUrl: './group-control.page.html',
   styleUrl: './group-control.page.css',
   imports: [
+    ApplianceIconComponent,
     FormsModule,
     IonBackButton,
     IonButton,
@@ -99,7 +93,6 @@ export class GroupControlPage {
   constructor() {
     addIcons({
       'bulb-outline': bulbOutline,
-      'chatbubble-outline': chatbubbleOutline,
       'checkmark-circle': checkmarkCircle,
       'close-circle': closeCircle,
       pencil,

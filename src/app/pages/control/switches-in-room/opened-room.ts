@@ -6,7 +6,6 @@ export interface OpenedRoom {
   room_name: string;
   /** The home that the room belongs to. */
   def: string;
-  mesh_gateways: { qd_id: string }[];
   /** The switches of the home that groups can be made of. */
   switch_apps: PlacedSwitch[];
 }

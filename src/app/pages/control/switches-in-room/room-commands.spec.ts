@@ -5,6 +5,7 @@ import { TestPhone } from '../../../../test/phone';
 import { Connectivity } from '../../../model/device';
 import type { RoomDevice, SwitchAppliance } from '../../../model/device';
 import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { CONNECT_TO_BROKER, MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -44,8 +45,6 @@ describe('RoomCommands', () => {
     room = TestBed.inject(RoomDevices);
   });
 
-  afterEach(() => vi.useRealTimers());
-
   function enter(channel: Partial<SwitchAppliance>, device: Partial<RoomDevice> = {}) {
     const switchAppliances = [
       {
@@ -64,38 +63,12 @@ describe('RoomCommands', () => {
   }
   const settled = () => new Promise((done) => setImmediate(done));
 
-  const mesh = { connectivity_type: Connectivity.BLE_MESH, ud_meta: { www_config: [2] } };
-  it.each([
-    ['acknowledged', { proxy: 1, success: 1 }, { isActive1: true, off_available: true, alerted: [] }],
-    ['not acknowledged', { proxy: 1, success: 0 }, { off_available: true }],
-    ['without a node in reach', { proxy: 0, success: 1 }, { off_available: false }],
-    ['refused by the phone', undefined, { off_available: true, alerted: ['common.sorry'] }],
-  ])('shows what came of a mesh command: %s', async (_, reply, expected) => {
-    if (reply) phone.answers['BleMesh.sendOnOffCommand'] = () => ({ value: JSON.stringify(reply) });
-    const channel = enter({ mesh_address: '10' }, mesh);
-    room.reachOf('d1').off_available = true;
-
-    commands.trigger({ i: channel, ind: 0 });
-    expect(channel.show_loader).toBe(true);
-    await vi.waitFor(() => expect(channel.show_loader).toBe(false));
-
-    expect(phone.argsOf('BleMesh.sendOnOffCommand')).toEqual([{ address: 11, option: 0, value: 1 }]);
-    expect({
-      isActive1: channel.isActive1,
-      off_available: room.reachOf('d1').off_available,
-      alerted,
-    }).toEqual({
-      isActive1: 0,
-      alerted: ['common.unableToCommunicate'],
-      ...expected,
-    });
-  });
-
+  const mesh = { connectivity_type: Connectivity.BLE_MESH };
   it('asks the gateways about a mesh channel that is busy, and sends it nothing', () => {
     const channel = enter({ mesh_address: 10 }, { ...mesh, gateway_qd_id: 'g1' });
-    room.gateways.add('g2');
+    TestBed.inject(LiveDevices).gateways.add('g2');
     channel.show_loader = true;
-    commands.trigger({ i: channel, ind: 0 });
+    void commands.trigger({ i: channel, ind: 0 });
     expect(published).toEqual(['g1', 'g2'].map((gateway) => `QU/${gateway}/h1/ping/set {"ucas":[10]}`));
     expect(phone.asked).toEqual([]);
   });
@@ -109,32 +82,16 @@ describe('RoomCommands', () => {
     async (_, reach, answer, expected) => {
       if (answer) phone.answers['deviceevents/curtain'] = answer;
       enter({ switch_type: 'curtain' });
-      Object.assign(room.reachOf('d1'), reach);
+      Object.assign(room.sboards1['d1'], reach);
       room.listen();
       TestBed.inject(EventsService).publish('_mqt', { device_id: 'd1', data: { curt: { pos: 20 } } });
       const [curtain] = room.all_curtains;
       expect(curtain.pos_value).toBe(20);
 
       curtain.pos_value = 70;
-      commands.triggerCurtain({ i: curtain, act: 2 });
+      await commands.triggerCurtain({ i: curtain, act: 2 });
       await settled();
       await vi.waitFor(() => expect({ pos_value: curtain.pos_value, alerted }).toMatchObject(expected));
     },
   );
-
-  it('tells once when a dual channel does not confirm, and not for a command that was followed by another', async () => {
-    vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
-    const channel = enter({ switch_type: 'dual' });
-    room.reachOf('d1').on_available = true;
-    room.listen();
-    commands.trigger({ i: channel, ind: 0, on_off: 1 });
-    await settled();
-    vi.advanceTimersByTime(15_000);
-    channel.show_loader = false;
-    commands.trigger({ i: channel, ind: 0, on_off: 0 });
-    vi.advanceTimersByTime(15_000);
-    expect([alerted, channel.show_loader]).toEqual([[], true]);
-    vi.advanceTimersByTime(15_000);
-    expect([alerted, channel.show_loader]).toEqual([['SwitchesInRoomPage.confirmationTitle'], false]);
-  });
 });

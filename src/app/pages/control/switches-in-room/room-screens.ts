@@ -33,7 +33,7 @@ export class RoomScreens {
   }
 
   async openColorPicker(channel: SwitchChannel) {
-    const { devicesInfo, gateways, sboards1 } = this.room;
+    const { devicesInfo, sboards1 } = this.room;
     const device = devicesInfo[channel.device_id];
     if (device) {
       channel.showWhite = true;
@@ -44,7 +44,6 @@ export class RoomScreens {
     const picked = await this.navigation.open<PickedColor>('ColorPickerPage', {
       ...colorPickerInputs(channel),
       deviceInfo: device,
-      mesh_gateways: [...gateways].map((qd_id) => ({ qd_id })),
       offAvailable: off_available,
     });
     takeColor(channel, picked);

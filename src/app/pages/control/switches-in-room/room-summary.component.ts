@@ -46,7 +46,8 @@ export class RoomSummaryComponent {
 
   protected valueOf = (key: string) => this.readings[key as keyof RoomReadings] as number | string;
 
-  protected async goToSensorStats({ name, key, stats }: SensorKind) {
+  protected async goToSensorStats({ key, stats }: SensorKind) {
+    const name = this.translate.instant(`SensorNames.${key}`);
     if (stats === false) {
       const text = this.translate.instant('SwitchesInRoomPage.noStats', { name });
       return this.toasts.bottomToast_Short(text);

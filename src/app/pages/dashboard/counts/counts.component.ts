@@ -28,6 +28,8 @@ export class CountsComponent {
   @Input({ required: true }) totalSwitches!: number;
   @Input({ required: true }) activeSwitches!: number;
   @Input({ required: true }) inactiveSwitches!: number;
+  /** False until anything was heard of the devices. */
+  @Input() isKnown = true;
   @Input() homeName = '';
   @Input() noOfHomes = 1;
   @Input() num_of_notifications = 0;
@@ -48,12 +50,17 @@ export class CountsComponent {
     });
   }
 
-  protected get counts(): { status: SwitchStatus; label: string; count: number }[] {
+  protected get counts(): { status: SwitchStatus; label: string; count: number | '–' }[] {
     const { totalSwitches: total, activeSwitches: on, inactiveSwitches: off } = this;
+    const shown = (count: number) => (this.isKnown ? count : '–');
     return [
-      { status: 'unReachable', label: 'CountsComponent.unReachable', count: Math.max(0, total - on - off) },
-      { status: 'Online', label: 'CountsComponent.turnedOn', count: on },
-      { status: 'Offline', label: 'CountsComponent.turnedOff', count: off },
+      {
+        status: 'unReachable',
+        label: 'CountsComponent.unReachable',
+        count: shown(Math.max(0, total - on - off)),
+      },
+      { status: 'Online', label: 'CountsComponent.turnedOn', count: shown(on) },
+      { status: 'Offline', label: 'CountsComponent.turnedOff', count: shown(off) },
     ];
   }
 }

@@ -24,7 +24,9 @@ export class HomeEnergy {
   /** There is energy to show: a device measures it, or it is estimated. */
   power_flag = false;
   today?: DayEnergy;
-  private list?: HomeDevices;
+  /** The devices that were asked about last. */
+  list?: HomeDevices;
+  hasFailed = false;
 
   load(list: HomeDevices) {
     this.list = list;
@@ -41,7 +43,11 @@ export class HomeEnergy {
         isEnergyEstimated,
         ...(isEnergyEstimated ? { devices_obj: devices_switch_count_obj } : { device_id: deviceid_list }),
       },
-      (points) => (this.today = dayEnergy(points) ?? this.today),
+      (points) => {
+        this.hasFailed = false;
+        this.today = dayEnergy(points) ?? this.today;
+      },
+      () => (this.hasFailed = true),
     );
   }
 

@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Codeset } from '../../../model/codeset';
 import { roadOf, switchAction } from '../../../model/command-road';
-import type { Road } from '../../../model/command-road';
 import { factoryRecord } from '../../../model/home-devices';
 import type { AvailableDevice } from '../../../model/home-devices';
 import { blasterOf } from '../../../model/ir-appliances';
@@ -60,31 +59,15 @@ export class HomeShortcuts {
     );
   }
 
-  async switch(shortcut: SwitchShortcut): Promise<void> {
-    if (shortcut.show_loader) return;
+  async switch({ switch_appliance }: SwitchShortcut): Promise<void> {
+    const { UDid, ...known } = switch_appliance;
+    if (!this.devices.dev_avail[UDid.qd_id]) return this.tellUnreachable();
+    const ids = { device_id: UDid.qd_id, UDid: UDid._id };
+    const channel = this.devices.channelOf(UDid.qd_id, known.switch_no) ?? { ...known, ...ids };
+    if (channel.show_loader) return;
     this.analytics.trackEvent('Shortcuts', 'trigger', 'switch');
-    const { UDid, ...channel } = shortcut.switch_appliance;
-    const device = this.devices.dev_avail[UDid.qd_id];
-    if (!device) return this.tellUnreachable();
-    // What the user wants is the opposite of what is shown now, whatever the device says meanwhile.
-    const isOn = !device.relays?.[channel.switch_no - 1];
-    shortcut.show_loader = true;
-    try {
-      const road = await this.roadTo(device);
-      const action = switchAction({ ...channel, device_id: UDid.qd_id, UDid: UDid._id }, isOn);
-      if (road === 'unreachable') this.tellUnreachable();
-      else if (road === 'cloud') {
-        const reply = await this.commands.overCloud(action);
-        if (reply?.status === 1) this.devices.showSwitched(UDid.qd_id, channel.switch_no, isOn);
-      } else if (road === 'lan') {
-        const isOnNow = await this.overLan(device, (board) => this.commands.overLan(action, board));
-        this.devices.showSwitched(UDid.qd_id, channel.switch_no, isOnNow ?? isOn);
-      }
-    } catch {
-      // The tile still shows the state that holds, and the user was told where the command failed.
-    } finally {
-      shortcut.show_loader = false;
-    }
+    const action = switchAction({ ...known, ...ids }, !channel.isActive1);
+    await this.commands.send(channel, action, undefined, { asksFirst: true, trustsBackend: true });
   }
 
   async press(shortcut: RemoteShortcut): Promise<void> {
@@ -144,14 +127,6 @@ export class HomeShortcuts {
       });
     this.codesets.set(id ?? '', loading);
     return loading;
-  }
-
-  /** A device that was silent so far is asked on the spot before it is given up. */
-  private async roadTo(device: AvailableDevice): Promise<Road> {
-    const code = this.commands.codeFor(device);
-    const road = roadOf(code, { prefersLan: this.local.getUseOfflineMode() });
-    if (code === ONLY_CLOUD_WHILE_OFFLINE) return 'none';
-    return road === 'unreachable' && (await this.devices.probe(device.qd_id)) ? 'lan' : road;
   }
 
   /** Nobody else tells of a command that a device didn't take on the spot. */

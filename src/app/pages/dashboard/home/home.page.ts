@@ -33,6 +33,7 @@ import { goToQevoBuyNow } from '../../../services/web-links';
 import { ChartComponent } from '../../../shared/chart/chart.component';
 import { getDominantColor } from '../../../shared/dominant-color';
 import { TemperaturePipe } from '../../../shared/reading.pipes';
+import { ScrollAwayDirective } from '../../../shared/scroll-away.directive';
 import { CountsComponent } from '../counts/counts.component';
 import { DevicesListComponent } from '../devices-list/devices-list.component';
 import { RemoteShortcutComponent } from '../shortcuts/remote-shortcut.component';
@@ -66,6 +67,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
     NgTemplateOutlet,
     RemoteShortcutComponent,
     SceneShortcutComponent,
+    ScrollAwayDirective,
     SwitchShortcutComponent,
     TemperaturePipe,
     TitleCasePipe,
@@ -101,7 +103,6 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   protected retry_loading = false;
   /** Whose panel is open, in the look that has them: 1 scenes, 2 switches, 3 remotes. */
   protected showFavs = 0;
-  private home_list: HomeRecord[] = [];
   private lists?: Subscription;
 
   constructor() {
@@ -121,7 +122,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
     this.qevo_internet = this.local.getInternetStatus();
     this.events.subscribe('qevo_internet', this.comeBack);
     this.lists = this.devices.listed.subscribe((list) => this.energy.load(list));
-    if (this.devices.my_devices_response) this.energy.load(this.devices.my_devices_response);
+    // One that is known already is asked about no more: the new one is on its way.
+    if (this.devices.my_devices_response && !this.energy.list)
+      this.energy.load(this.devices.my_devices_response);
     this.refresh();
   }
 
@@ -151,7 +154,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   }
 
   protected get canLock() {
-    return !this.session.home_lock && this.devices.total_switches > 0 && ![5, 7].includes(this.theme);
+    return (
+      this.session.home_lock === false && this.devices.total_switches > 0 && ![5, 7].includes(this.theme)
+    );
   }
 
   protected get isRetrying() {
@@ -207,13 +212,14 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   }
 
   protected showSensorDetails({ sns, room, device, ts }: SensorTile) {
+    const kind: string = this.translate.instant(`SensorNames.${sns.key}`);
     const values = {
-      kind: sns.name,
+      kind,
       room,
       device,
       time: timeAgo(ts, this.translate.getCurrentLang() ?? undefined),
     };
-    void this.alerts.showAlert(sns.name, this.text(room ? 'readingInRoom' : 'readingOnDevice', values));
+    void this.alerts.showAlert(kind, this.text(room ? 'readingInRoom' : 'readingOnDevice', values));
   }
 
   protected doAddShortcuts() {
@@ -281,17 +287,8 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
     setTimeout(() => this.refresh());
   };
 
-  /** The list that is held answers at once and is renewed for the next time. */
   private getHomes(): Promise<HomeRecord[]> {
-    return new Promise((answer) => {
-      const isKnown = this.home_list.length > 0;
-      if (isKnown) answer(this.home_list);
-      this.data.getUserHomes(
-        (homes) => answer((this.home_list = homes)),
-        () => answer([]),
-        { loader: !isKnown },
-      );
-    });
+    return new Promise((answer) => this.data.getUserHomes(answer, () => answer([])));
   }
 
   private text = (key: string, values?: object): string => this.translate.instant(`HomePage.${key}`, values);

@@ -55,7 +55,7 @@ export class ScenesListPage implements OnInit {
       known: this.scene_shortcuts.find((shortcut) => isFor(shortcut, scene)),
       request: { type: 'scene', scene: _id },
       fresh: { type: 'scene', scene: { _id, sceneName, no_of_apps } },
-      refused: () => (scene.is_shortcut = false),
+      refused: () => (scene.is_shortcut = !isWanted),
     });
   }
 

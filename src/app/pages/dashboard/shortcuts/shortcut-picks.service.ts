@@ -8,6 +8,7 @@ interface Pick<Shortcut> {
   known: Shortcut | undefined;
   request: { type: string; [target: string]: string };
   fresh: Omit<Shortcut, '_id' | 'home'>;
+  /** What was ticked or unticked stays as it was. */
   refused: () => unknown;
 }
 
@@ -25,10 +26,14 @@ export class ShortcutPicks {
   ) {
     const home = this.local.getCurrentHome()!;
     if (known && !isWanted)
-      this.data.postDeleteUserShortcuts({ id: known._id }, () => {
-        const at = shortcuts.indexOf(known);
-        if (at >= 0) shortcuts.splice(at, 1);
-      });
+      this.data.postDeleteUserShortcuts(
+        { id: known._id },
+        () => {
+          const at = shortcuts.indexOf(known);
+          if (at >= 0) shortcuts.splice(at, 1);
+        },
+        refused,
+      );
     if (!known && isWanted)
       this.data.postCreateUserShortcuts(
         { ...request, home },

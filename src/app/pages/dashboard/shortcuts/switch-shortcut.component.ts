@@ -6,6 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cube } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { canBeReached, isShown } from '../../../model/home-devices';
 import type { AvailableDevice } from '../../../model/home-devices';
 import { timeLeft } from '../../../model/shortcuts';
 import type { SwitchShortcut } from '../../../model/shortcuts';
@@ -61,13 +62,13 @@ export class SwitchShortcutComponent implements OnDestroy {
     this.onPressUp();
   }
 
-  protected isOn({ switch_appliance: { UDid, switch_no } }: SwitchShortcut) {
-    return !!this.devAvail[UDid.qd_id]?.relays?.[switch_no - 1];
+  /** Without those that were hidden. */
+  protected get shown() {
+    return this.switchShortcuts.filter((shortcut) => isShown(this.channelOf(shortcut) ?? {}));
   }
 
   protected isReachable({ switch_appliance }: SwitchShortcut) {
-    const { on_available, off_available } = this.devAvail[switch_appliance.UDid.qd_id] ?? {};
-    return on_available || off_available;
+    return canBeReached(this.devAvail[switch_appliance.UDid.qd_id]);
   }
 
   /** The switch as the list of devices holds it. */
@@ -138,11 +139,12 @@ export class SwitchShortcutComponent implements OnDestroy {
     });
   }
 
-  private goToSettings({ switch_appliance }: SwitchShortcut) {
-    const { UDid, room_id } = switch_appliance;
-    switch_appliance.device_id = UDid.qd_id;
+  /** What is changed there is changed in the record that all screens hold. */
+  private goToSettings(shortcut: SwitchShortcut) {
+    const { room_id, UDid, ...known } = shortcut.switch_appliance;
+    const ids = { device_id: UDid.qd_id, UDid: UDid._id };
     void this.navigation.push('SwitchStatsPage', {
-      switch: switch_appliance,
+      switch: Object.assign(this.channelOf(shortcut) ?? {}, known, ids),
       devicesInfo: this.devAvail,
       room_name: room_id?.name,
       room_id: room_id?._id,

@@ -14,6 +14,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { SwitchAppliance, UserDevice } from '../../../model/device';
+import { isShown } from '../../../model/home-devices';
 import { serverId } from '../../../model/ids';
 import { getSwitchesListFromRoomFormat } from '../../../model/rooms';
 import type { SwitchShortcut } from '../../../model/shortcuts';
@@ -62,11 +63,15 @@ export class SwitchesListPage implements OnInit {
   ngOnInit() {
     if (this.mode === 'switch_edit') return;
     this.data.getSwitches(this.home, 'room,swappliance', (reply) => {
-      this.items = getSwitchesListFromRoomFormat(reply);
-      for (const { devices } of this.items)
-        for (const { switch_appliances = [] } of devices)
-          for (const channel of switch_appliances as Switch[])
-            channel.is_shortcut = !!this.shortcutOf(channel);
+      const rooms = getSwitchesListFromRoomFormat(reply);
+      for (const device of rooms.flatMap(({ devices }) => devices)) {
+        device.switch_appliances = device.switch_appliances?.filter(canBeSwitched) ?? [];
+        for (const channel of device.switch_appliances as Switch[])
+          channel.is_shortcut = !!this.shortcutOf(channel);
+      }
+      this.items = rooms.filter(({ devices }) =>
+        devices.some(({ switch_appliances }) => switch_appliances?.length),
+      );
     });
   }
 
@@ -90,11 +95,11 @@ export class SwitchesListPage implements OnInit {
       known: this.shortcutOf(channel),
       request: { type: 'switch', switch_appliance: _id },
       fresh: { type: 'switch', switch_appliance },
-      refused: () => (channel.is_shortcut = false),
+      refused: () => (channel.is_shortcut = !isWanted),
     });
   }
 
-  protected isHidden = ({ show_in_app }: SwitchAppliance) => show_in_app !== undefined && !show_in_app;
+  protected isHidden = (channel: SwitchAppliance) => !isShown(channel);
 
   protected hideSwitch(channel: SwitchAppliance, show: boolean) {
     const text = (key: string) => this.translate.instant(`SwitchesListPage.${key}`);
@@ -117,3 +122,6 @@ export class SwitchesListPage implements OnInit {
   private shortcutOf = ({ _id }: SwitchAppliance) =>
     (this.switch_shortcuts as SwitchShortcut[]).find((shortcut) => shortcut.switch_appliance._id === _id);
 }
+
+/** A curtain takes other commands. */
+const canBeSwitched = (channel: SwitchAppliance) => isShown(channel) && channel.switch_type !== 'curtain';

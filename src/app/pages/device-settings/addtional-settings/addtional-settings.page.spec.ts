@@ -42,7 +42,7 @@ describe('AddtionalSettingsPage', () => {
 
   afterEach(() => void vi.useRealTimers());
 
-  const confirm = (device_id = 'd1', val: unknown = 1) =>
+  const confirm = (device_id = 'd1', val: string | number = 1) =>
     TestBed.inject(EventsService).publish('_mqt', { device_id, ev: { name: 'CFG_RCVD', val } });
 
   function open(name: string, data: object) {

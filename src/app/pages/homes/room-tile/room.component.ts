@@ -5,7 +5,6 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, lockClosed, lockClosedOutline, lockOpenOutline, power } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { DeviceReachability, UserDevice } from '../../../model/device';
 import type { GroupControlCandidate } from '../../../model/group-candidates';
 import type { RoomDeviceEntry } from '../../../model/home';
 import { factoryRecord } from '../../../model/home-devices';
@@ -35,8 +34,6 @@ export class RoomComponent {
   @Input() theme = 1;
   @Input({ required: true }) item!: RoomTile;
   @Input() qevoInternet: string | null = 'online';
-  @Input() deviceStatuses: Record<string, DeviceReachability> = {};
-  @Input() meshGateways: UserDevice[] = [];
   @Input() colorSwitches: GroupControlCandidate[] = [];
   /** The list no longer tells what the devices do. */
   @Output() readonly outdated = new EventEmitter<void>();
@@ -79,8 +76,6 @@ export class RoomComponent {
       room_id,
       room_name,
       def: this.local.getCurrentHome(),
-      mesh_gateways: this.meshGateways,
-      device_statuses: this.deviceStatuses,
       switch_apps: this.colorSwitches,
     });
   }
@@ -114,7 +109,11 @@ export class RoomComponent {
   }
 
   private async turnOff() {
-    const done = () => (this.item.activeAppliances = 0);
+    const done = () => {
+      this.item.activeAppliances = 0;
+      // The broker, which would bring this, may be out of reach.
+      for (const { device_id } of device_info) this.devices.showOff(device_id);
+    };
     const fail = () => this.tellUnreachable();
     const { room_id: room, device_info } = this.item;
     if (this.qevoInternet === 'online') this.data.postTurnOffRoom({ room }, done, fail, { silent: true });
@@ -132,8 +131,6 @@ export class RoomComponent {
           // Signs the command. Channel 0 stands for all of them.
           this.local.setSecret(device_id, device && factoryRecord(device)?.apiSecret);
           await this.lan.sendSwitchSignal(wifi_local_name, 0, 0, apikey, false, device_id);
-          // The broker, which would bring this, may be out of reach too.
-          device?.relays?.fill(0);
         }),
     );
     if (!answers.length || answers.some(({ status }) => status === 'rejected'))

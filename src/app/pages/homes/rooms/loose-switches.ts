@@ -1,34 +1,13 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
-import { dimmerAction, roadOf, switchAction } from '../../../model/command-road';
-import type {
-  DeviceAction,
-  DeviceMessage,
-  DeviceReachability,
-  FactoryDeviceInfo,
-  RoomDevice,
-  SwitchReport,
-  UserDevice,
-} from '../../../model/device';
-import { fromDimmVal } from '../../../model/dimmer';
-import { factoryRecord } from '../../../model/home-devices';
-import { serverId } from '../../../model/ids';
-import {
-  applySwitchReport,
-  colorPickerInputs,
-  lightChannels,
-  takeChannel,
-  takeColor,
-  takeLightReport,
-} from '../../../model/switch-channel';
+import { dimmerAction, switchAction } from '../../../model/command-road';
+import type { DeviceReachability, RoomDevice, UserDevice } from '../../../model/device';
+import { asRoomDevice, canBeReached, factoryRecord, isShown } from '../../../model/home-devices';
+import { colorPickerInputs, lightChannels, takeColor } from '../../../model/switch-channel';
 import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
+import { CommandAlerts } from '../../../services/commands/command-alerts.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
-import { LocalComm } from '../../../services/links/local-comm.service';
-import { MqttService } from '../../../services/links/mqtt.service';
-import { LocalService } from '../../../services/local.service';
-import { AlertService } from '../../../services/ui/alert.service';
 import type { SwitchDimmEvent, SwitchTriggerEvent } from '../../../shared/switch-tile/switch.component';
 
 interface LooseSwitch extends SwitchChannel {
@@ -36,138 +15,58 @@ interface LooseSwitch extends SwitchChannel {
   one_child?: boolean;
 }
 
-/** The switches of devices that stand in no room: what they do right now, and the commands to them. */
+/** The switches of devices that stand in no room, and the commands to them. */
 @Injectable()
 export class LooseSwitches {
-  private readonly alerts = inject(AlertService);
   private readonly commands = inject(SwitchCommands);
   private readonly devices = inject(LiveDevices);
-  private readonly lan = inject(LocalComm);
-  private readonly local = inject(LocalService);
-  private readonly mqtt = inject(MqttService);
   private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  private readonly troubles = inject(CommandAlerts);
 
   other_device_data: LooseSwitch[] = [];
-  devicesInfo: Record<string, FactoryDeviceInfo & RoomDevice> = {};
-  readonly device_statuses: Record<string, DeviceReachability> = {};
+  devicesInfo: Record<string, RoomDevice> = {};
+  /** Whether each device can be reached, by its hardware id. */
+  readonly device_statuses: Record<string, DeviceReachability> = this.devices.dev_avail;
 
-  take(devices: UserDevice[]) {
-    this.devicesInfo = {};
-    this.other_device_data = devices.flatMap((device) => {
-      const { qd_id: device_id, switch_appliances = [] } = device;
-      const info = factoryRecord(device);
-      const { _id: UDid, device_name, gateway_qd_id, gateway_UDid, meta: ud_meta } = device;
-      const registration = { UDid, device_name, gateway_qd_id, gateway_UDid, ud_meta };
-      if (info?.device_id && switch_appliances.length)
-        this.devicesInfo[device_id] = { ...info, ...registration };
-      const one_child = switch_appliances.length === 1;
-      return switch_appliances.map((fresh) =>
-        Object.assign(takeChannel(fresh, this.known(fresh)), { device_id, one_child }),
+  /** A stored copy is older than what is known of the switches. */
+  take(devices: UserDevice[], isStored: boolean) {
+    this.devicesInfo = Object.fromEntries(
+      devices
+        .filter((device) => factoryRecord(device)?.device_id && device.switch_appliances?.length)
+        .map((device) => [device.qd_id, asRoomDevice(device)]),
+    );
+    this.devices.meet(this.devicesInfo);
+    this.other_device_data = devices.flatMap(({ _id: UDid, qd_id: device_id, switch_appliances = [] }) => {
+      const shown = switch_appliances.filter(isShown);
+      return shown.map((fresh) =>
+        Object.assign(this.devices.takeChannel({ ...fresh, device_id, UDid }, isStored), {
+          one_child: shown.length === 1,
+        }),
       );
     });
-    // The devices know better than the backend.
-    for (const device_id in this.devicesInfo)
-      this.show(device_id, { relays: this.devices.dev_avail[device_id]?.relays });
   }
 
-  /** Asks every device how it is: through the cloud and, where its address is known, on the spot. */
+  /** Asks every device how it is. */
   ping() {
-    for (const device_id in this.devicesInfo) {
-      const { encryptKey: key } = this.devicesInfo[device_id];
-      this.reachOf(device_id).on_available = this.mqtt.whatsMyStatus(device_id);
-      this.mqtt.unsafePublish(device_id, { key, respectStatus: true });
-      void this.probe(device_id);
-    }
-  }
-
-  hear({ device_id, status, data }: DeviceMessage) {
-    if (!this.devicesInfo[device_id]) return;
-    this.reachOf(device_id).on_available = status !== 2;
-    if (data?.switch) this.takeReport(device_id, data.switch);
-    const light = this.other_device_data.findLast((channel) => channel.device_id === device_id);
-    if (light && data?.color) takeLightReport(light, data.color);
+    for (const device_id in this.devicesInfo) this.devices.ask(device_id, { respectStatus: true });
   }
 
   trigger({ i: channel, on_off }: SwitchTriggerEvent) {
-    void this.send(channel, switchAction(channel, on_off === undefined ? !channel.isActive1 : !!on_off));
+    const isOn = on_off === undefined ? !channel.isActive1 : !!on_off;
+    void this.commands.send(channel, switchAction(channel, isOn), this.devicesInfo[channel.device_id]);
   }
 
   updateDimm({ e, i: channel }: SwitchDimmEvent) {
-    void this.send(channel, dimmerAction(channel, e.target.value));
+    const action = dimmerAction(channel, e.target.value);
+    void this.commands.send(channel, action, this.devicesInfo[channel.device_id]);
   }
 
   async openColorPicker(channel: SwitchChannel) {
-    const { on_available, off_available: offAvailable } = this.reachOf(channel.device_id);
-    if (!on_available && !offAvailable) return this.tellUnreachable();
+    const reach = this.device_statuses[channel.device_id];
+    if (!canBeReached(reach)) return this.troubles.tellUnreachable();
     const deviceInfo = this.devicesInfo[channel.device_id];
     channel.color_conf = lightChannels(channel, deviceInfo?.device_Type);
-    const inputs = { ...colorPickerInputs(channel), deviceInfo, offAvailable };
+    const inputs = { ...colorPickerInputs(channel), deviceInfo, offAvailable: reach.off_available };
     takeColor(channel, await this.navigation.open<PickedColor>('ColorPickerPage', inputs));
   }
-
-  private reachOf = (device_id: string) => (this.device_statuses[device_id] ??= {});
-  private known = (fresh: { _id: string }) =>
-    this.other_device_data.find((channel) => serverId(channel) === serverId(fresh));
-
-  private async probe(device_id: string) {
-    const { wifi_local_name, apikey, apiSecret } = this.devicesInfo[device_id];
-    const reach = this.reachOf(device_id);
-    // Signs the request below.
-    this.local.setSecret(device_id, apiSecret);
-    try {
-      const report = await this.lan.getConf(wifi_local_name, `/api/switch?apikey=${apikey}`, device_id);
-      reach.off_available = true;
-      this.takeReport(device_id, report as SwitchReport);
-    } catch {
-      reach.off_available = false;
-    }
-  }
-
-  /** Any report ends the waiting of all switches. */
-  private takeReport(device_id: string, report: SwitchReport) {
-    this.show(device_id, report);
-    for (const channel of this.other_device_data) channel.show_loader = false;
-  }
-
-  private show(device_id: string, report: SwitchReport) {
-    const channels = this.other_device_data.filter((channel) => channel.device_id === device_id);
-    // What a list leaves out is off: the demo home's devices answer with an empty one.
-    if (report.relays) for (const channel of channels) channel.isActive1 = false;
-    applySwitchReport(channels, report);
-  }
-
-  private tellUnreachable() {
-    const [title, text] = ['common.unableToCommunicate', 'common.unableToCommunicate2'];
-    return this.alerts.showAlert(this.translate.instant(title), this.translate.instant(text));
-  }
-
-  private async send(channel: SwitchChannel, action: DeviceAction) {
-    if (channel.show_loader) return;
-    const code = this.commands.codeFor(this.device_statuses[channel.device_id]);
-    const road = roadOf(code, { prefersLan: this.local.getUseOfflineMode() });
-    if (road === 'none') return;
-    if (road === 'unreachable') return this.tellUnreachable();
-    channel.show_loader = true;
-    try {
-      if (road === 'cloud') {
-        await this.commands.overCloud(action);
-        // The device itself tells what came of it. Those of the demo home never do.
-        if (!this.local.isDemoUser()) return;
-        showDone(channel, action);
-      } else {
-        const isOn = await this.commands.overLan(action, this.devicesInfo[channel.device_id]);
-        showDone(channel, action);
-        if (isOn !== undefined) channel.isActive1 = isOn;
-      }
-    } catch (error) {
-      console.info('No answer to a switch command', channel.device_id, error);
-    }
-    channel.show_loader = false;
-  }
-}
-
-function showDone(channel: SwitchChannel, { act_type, switch_state, dimm_value }: DeviceAction) {
-  if (act_type === 'switch') channel.isActive1 = !!switch_state;
-  else channel.current_dimm = fromDimmVal(dimm_value!, channel.dimming_steps || undefined);
 }

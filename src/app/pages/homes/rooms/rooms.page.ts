@@ -17,25 +17,24 @@ import { add, bulbOutline, cloudOfflineOutline, cloudOutline, reorderThree, sett
 import type { Subscription } from 'rxjs';
 import { NavigationService } from '../../../core/navigation.service';
 import { build } from '../../../model/build-settings';
-import type { DeviceMessage, UserDevice } from '../../../model/device';
 import { groupCandidates } from '../../../model/group-candidates';
 import type { GroupControlCandidate } from '../../../model/group-candidates';
 import type { HomeRooms } from '../../../model/home';
+import { canBeReached } from '../../../model/home-devices';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { sorter } from '../../../model/lists';
 import { countOn, deviceTile, lockGateways, orderRooms, setRoomImages } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway, RoomTile } from '../../../model/room-tiles';
 import type { SwitchChannel } from '../../../model/switch-channel';
-import { BLE_MESH_GATEWAYS } from '../../../model/tables/device-types';
 import { getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
-import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
+import { ScrollAwayDirective } from '../../../shared/scroll-away.directive';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
 import { IpCameraComponent } from '../room-tile/ip-camera.component';
 import { RoomComponent } from '../room-tile/room.component';
@@ -62,6 +61,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
     IonToolbar,
     IpCameraComponent,
     RoomComponent,
+    ScrollAwayDirective,
     SpecialDeviceComponent,
     SwitchComponent,
     TranslatePipe,
@@ -73,7 +73,6 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
-  private readonly mqtt = inject(MqttService);
   private readonly remotes = inject(ApplianceRemotes);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
@@ -87,7 +86,6 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   protected special_devices: DeviceTile[] = [];
   protected cameras: CameraRecord[] = [];
   protected gateway_list: LockGateway[] = [];
-  protected mesh_gateways: UserDevice[] = [];
   protected color_switches: GroupControlCandidate[] = [];
   /** As it was on entering: a command that finds no network must not take the screen from under the finger. */
   protected qevo_internet = this.local.getInternetStatus();
@@ -112,15 +110,14 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
 
   ionViewWillEnter() {
     this.isShown = true;
-    this.events.subscribe('_mqt', this.hear);
     this.events.subscribe('qevo_internet', this.comeBack);
     this.listing = this.devices.listed.subscribe(() => this.takeDevices());
+    this.listing.add(this.devices.changed.subscribe(() => this.rooms.forEach((room) => this.follow(room))));
     this.load();
   }
 
   ionViewWillLeave() {
     this.isShown = false;
-    this.events.unsubscribe('_mqt', this.hear);
     this.events.unsubscribe('qevo_internet', this.comeBack);
     this.listing?.unsubscribe();
   }
@@ -223,20 +220,22 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     // Nothing is stored yet: the backend has still to answer.
     if (!answer && !isFresh && this.qevo_internet === 'online') return;
     // What is shown has been kept up since the stored copy was made.
-    if (isFresh || this.state !== 'tiles') this.arrange(answer ?? {});
+    if (isFresh || this.state !== 'tiles') this.arrange(answer ?? {}, !isFresh);
     this.endLoading(false);
     if (this.isShown) this.switches.ping();
   }
 
-  private arrange({ rooms = [], other_devices = [] }: Partial<HomeRooms>) {
+  private arrange({ rooms = [], other_devices = [] }: Partial<HomeRooms>, isStored: boolean) {
     for (const room of rooms) room.device_info = (room.device_info ?? []).filter(Boolean);
     this.rooms = orderRooms(rooms);
     if (this.theme === 3 || this.theme === 4) setRoomImages(this.rooms, this.theme);
     for (const room of this.rooms) this.follow(room);
     this.special_devices = other_devices.flatMap((device) => deviceTile(device) ?? []);
-    this.switches.take(other_devices.filter((device) => !deviceTile(device)));
+    this.switches.take(
+      other_devices.filter((device) => !deviceTile(device)),
+      isStored,
+    );
     this.gateway_list = lockGateways({ rooms, other_devices });
-    this.mesh_gateways = other_devices.filter(({ device_type }) => BLE_MESH_GATEWAYS[device_type]);
   }
 
   /** The home's devices are listed apart from its rooms: before them, or while they are shown. */
@@ -251,22 +250,13 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     this.hasFailed = hasFailed;
   }
 
-  /** Brings a room's tile up to what its devices have said. */
+  /** Brings a room's tile up to what its devices do. */
   private follow(room: RoomTile) {
-    const ids = room.device_info.map(({ device_id }) => device_id);
-    room.show_loader = !ids.some((id) => this.mqtt.whatsMyStatus(id));
-    const devices = ids.flatMap((id) => this.devices.dev_avail[id] ?? []);
-    room.activeAppliances = countOn(devices) ?? room.activeAppliances;
+    const devices = room.device_info.map(({ device_id }) => this.devices.dev_avail[device_id]);
+    room.show_loader = !devices.some(canBeReached);
+    // Until the home's devices are listed, the backend's count holds.
+    if (devices.every(Boolean)) room.activeAppliances = countOn(devices);
   }
-
-  private readonly hear = (message: DeviceMessage) => {
-    this.switches.hear(message);
-    const { device_id } = message;
-    const room = this.rooms.find(({ device_info }) =>
-      device_info.some((device) => device.device_id === device_id),
-    );
-    if (room) this.follow(room);
-  };
 
   private readonly comeBack = (status: string) => {
     // The status is stored only after it was told.

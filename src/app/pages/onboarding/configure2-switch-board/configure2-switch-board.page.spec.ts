@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import type { DeviceStatus } from '../../../model/device';
 import type { DeviceInSetup } from '../../../model/device-setup';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
@@ -74,7 +75,7 @@ describe('giving a device the home’s Wi-Fi', () => {
     return { page, seen };
   }
 
-  const report = (device_id: string, status: number) =>
+  const report = (device_id: string, status: DeviceStatus) =>
     TestBed.inject(EventsService).publish('_mqt', { device_id, status });
 
   it('gives up after a retry, and still takes a late report for success', async () => {

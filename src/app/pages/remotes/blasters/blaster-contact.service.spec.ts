@@ -35,7 +35,7 @@ describe('BlasterContact', () => {
       ],
     });
     const contact = TestBed.inject(BlasterContact);
-    setTimeout(() => events.publish('_mqt', { device_id: speaks }), 1000);
+    setTimeout(() => events.publish('_mqt', { device_id: speaks ?? '' }), 1000);
     if (stops) setTimeout(contact.stop, 2000);
 
     let outcome: string | undefined;
@@ -47,6 +47,6 @@ describe('BlasterContact', () => {
     await vi.advanceTimersByTimeAsync(1);
     expect(outcome).toBe(expected);
     expect(contact.isTesting).toBe(false);
-    expect(events.publish('_mqt', {})).toBeNull();
+    expect(events.publish('_mqt', { device_id: '' })).toBeNull();
   });
 });

@@ -14,7 +14,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flash, refresh, settingsOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import { roadOf, switchAction } from '../../../model/command-road';
+import { switchAction } from '../../../model/command-road';
 import type { DeviceMessage, UserDevice } from '../../../model/device';
 import { dayEnergy } from '../../../model/energy';
 import type { DayEnergy } from '../../../model/energy';
@@ -29,7 +29,6 @@ import { EventsService } from '../../../services/events.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { CommandAlerts } from '../../../shared/command-alerts/command-alerts.service';
 import { EnergyTodayComponent } from '../../../shared/energy-today/energy-today.component';
 import { NoSignalComponent } from '../../../shared/no-signal/no-signal.component';
 import { TimeFormatterPipe } from '../../../shared/reading.pipes';
@@ -67,7 +66,6 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   private readonly mqtt = inject(MqttService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  private readonly troubles = inject(CommandAlerts);
   protected readonly navigation = inject(NavigationService);
 
   protected readonly device = this.navigation.state<{ motorDetails: Motor }>().motorDetails;
@@ -133,19 +131,11 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
       void this.navigation.open('PowerStatsPage', { devices: [this.device.qd_id], scope: 'room' });
   }
 
-  protected async trigger(output: SwitchChannel, isOn: boolean) {
-    if (output.show_loader) return;
-    const road = roadOf(this.commands.codeFor({ on_available: this.on_available }));
-    if (road === 'unreachable') this.troubles.unreachable(this.info, isOn, () => this.doRefresh(true));
-    if (road !== 'cloud') return;
-    output.show_loader = true;
-    this.troubles.awaitConfirmation(output, isOn, () => this.inPage);
-    try {
-      await this.commands.overCloud(switchAction(output, isOn));
-    } catch {
-      // Told already, where the request was made.
-      output.show_loader = false;
-    }
+  protected trigger(output: SwitchChannel, isOn: boolean) {
+    void this.commands.send(output, switchAction(output, isOn), this.info, {
+      findAgain: () => this.doRefresh(true),
+      isShown: () => this.inPage,
+    });
   }
 
   private get info() {
@@ -171,6 +161,5 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
     if (!data.switch) return;
     const outputs = this.device.switch_appliances ?? [];
     applySwitchReport(outputs, data.switch);
-    for (const output of outputs) output.show_loader = false;
   };
 }

@@ -84,7 +84,8 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
     );
   }
 
-  private readonly hear = ({ ev, ticket_id }: { ev?: string; ticket_id?: string }) => {
+  private readonly hear = (message: object) => {
+    const { ev, ticket_id } = message as { ev?: string; ticket_id?: string };
     if (ev === EVENT_CONSTANTS.NEW_COMMENT_ON_TICKET && ticket_id === this.ticket._id)
       this.readConversation();
   };

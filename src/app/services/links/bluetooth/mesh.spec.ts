@@ -101,7 +101,7 @@ describe('The mesh', () => {
       ['QU/h1/mesh', null],
       ['QU/h2/mesh', { sno: 99 }],
       ['QU/h1/other', { sno: 99 }],
-    ])
+    ] as const)
       events.publish('_mqtC', { topic, data });
     await settled();
     expect(phone.argsOf('BleMesh.updateIvIndexAndSeqNumber')).toEqual([

@@ -18,6 +18,9 @@ const GATHERING = 1000;
 /** How many nodes the backend takes at once. */
 const NODES_PER_PART = 15;
 
+/** The key of the home whose network the phone's kit holds: it outlasts the app. */
+const MESH_HOME = 'mesh_home';
+
 /** The home's Bluetooth mesh of lamps and switches. Its description holds its keys and is never logged. */
 export class BluetoothMesh extends BluetoothSession {
   private readonly local = inject(LocalService);
@@ -26,7 +29,8 @@ export class BluetoothMesh extends BluetoothSession {
   /** The event with which nodes tell of their states. */
   readonly MESH_EVT = 'mesh_evt';
 
-  private ble_init = false;
+  /** The home that the mesh was started for. */
+  private startedFor?: string;
   private hearsOtherPhones = false;
   private readonly counters: MeshCounters = {};
   /** Changed counters that the other phones haven't been told of, and the home that each belongs to. */
@@ -36,16 +40,19 @@ export class BluetoothMesh extends BluetoothSession {
 
   /** Starts the mesh of the current home, with what the backend knows of it. Fails when the kit can't start. */
   async startMesh(): Promise<void> {
+    const home = this.local.getCurrentHome();
     this.BLEMeshChecks().catch((error) => console.warn('Mesh:', error.message));
     try {
-      await this.BLEMeshupdateMeshInfoFromServer(this.local.getCurrentHome());
+      await this.BLEMeshupdateMeshInfoFromServer(home);
       await this.BLEMeshRegisterCallbackForSequenceNumber();
     } catch {
       console.warn('error in ble init');
     }
+    if (![null, home].includes(localStorage.getItem(MESH_HOME)))
+      throw new Error('The phone knows the mesh of another home only');
     await this.BLEMeshInitialize(true);
     this.subscribeToBleMeshEvents().catch(() => console.warn('The mesh tells of no states'));
-    this.setBleInit(true);
+    this.startedFor = home;
     if (!this.hearsOtherPhones) this.events.subscribe('_mqtC', this.hearOtherPhone);
     this.hearsOtherPhones = true;
   }
@@ -62,9 +69,8 @@ export class BluetoothMesh extends BluetoothSession {
     await this.BLEMeshAutoConnect();
   }
 
-  setBleInit = (isStarted: boolean) => void (this.ble_init = isStarted);
-  /** Whether the mesh has been started since the app was. */
-  getBleInit = () => this.ble_init;
+  /** Whether the mesh of the current home has been started. */
+  getBleInit = () => !!this.startedFor && this.startedFor === this.local.getCurrentHome();
 
   /** Fails when the user leaves Bluetooth off. */
   async BLEMeshChecks(): Promise<void> {
@@ -119,11 +125,15 @@ export class BluetoothMesh extends BluetoothSession {
   async BLEMeshupdateMeshInfoFromServer(home: string | undefined): Promise<void> {
     const info = await this.readMeshInfo(home, { loader: false });
     // An answer that comes after the user went to another home would bring the wrong keys.
-    if (!Object.keys(info).length || home !== this.local.getCurrentHome()) return;
-    await this.BLEMeshImportMeshInfo(JSON.stringify(info)).catch((error) => {
-      console.warn('could not import mesh data');
-      throw error;
-    });
+    if (!home || home !== this.local.getCurrentHome()) return;
+    // A home without a description keeps what the phone has made for it, but never the network of another.
+    const isOwn = [null, home].includes(localStorage.getItem(MESH_HOME));
+    if (Object.keys(info).length || !isOwn)
+      await this.BLEMeshImportMeshInfo(JSON.stringify(info)).catch((error) => {
+        console.warn('could not import mesh data');
+        throw error;
+      });
+    localStorage.setItem(MESH_HOME, home);
   }
 
   BLEMeshGetMeshInfo = async () => (await bleMesh.getMeshInfo()).value;

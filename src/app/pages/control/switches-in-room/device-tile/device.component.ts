@@ -2,13 +2,14 @@ import { Component, Input, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { chatbubbleOutline, chevronForward, flash, toggleOutline } from 'ionicons/icons';
+import { chevronForward, flash, toggleOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../../core/navigation.service';
 import type { DeviceReachability, GroupControlRecord } from '../../../../model/device';
 import type { DeviceTile, TiledDevice } from '../../../../model/device-tiles';
 import { completeMembers, groupPickerInputs } from '../../../../model/switch-groups';
 import type { RoomSection } from '../../../../model/switch-groups';
 import { AlertService } from '../../../../services/ui/alert.service';
+import { ApplianceIconComponent } from '../../../../shared/appliance-icon/appliance-icon.component';
 import { NoSignalComponent } from '../../../../shared/no-signal/no-signal.component';
 
 /** What an energy meter shows: in watts, amperes and volts. */
@@ -35,7 +36,7 @@ const SCREENS = {
   selector: 'device-box',
   templateUrl: './device.component.html',
   styleUrl: './device.component.css',
-  imports: [IonIcon, NoSignalComponent, TranslatePipe],
+  imports: [ApplianceIconComponent, IonIcon, NoSignalComponent, TranslatePipe],
 })
 export class DeviceComponent {
   private readonly alerts = inject(AlertService);
@@ -54,7 +55,6 @@ export class DeviceComponent {
 
   constructor() {
     addIcons({
-      'chatbubble-outline': chatbubbleOutline,
       'chevron-forward': chevronForward,
       flash,
       'toggle-outline': toggleOutline,

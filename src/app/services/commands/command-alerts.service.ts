@@ -3,15 +3,11 @@ import { TranslateService } from '@ngx-translate/core';
 import { Connectivity } from '../../model/device';
 import type { FactoryDeviceInfo } from '../../model/device';
 import { getSmsMessage } from '../../model/sms';
-import type { SwitchChannel } from '../../model/switch-channel';
-import { SmsService } from '../../services/links/sms.service';
-import { AlertService } from '../../services/ui/alert.service';
-import { LoaderService } from '../../services/ui/loader.service';
+import { SmsService } from '../links/sms.service';
+import { AlertService } from '../ui/alert.service';
+import { LoaderService } from '../ui/loader.service';
 
 type Addressed = Pick<FactoryDeviceInfo, 'phone_number' | 'connectivity_type'>;
-
-/** How long a channel with an "on" and an "off" of its own may take to confirm. */
-const CONFIRMATION = 20_000;
 
 /** What users hear of a switch command that finds no road to its device, or that no device confirms. */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +23,12 @@ export class CommandAlerts {
     else this.tellUnreachable(retry);
   }
 
-  tellUnreachable(retry: () => void) {
+  tellUnreachable(retry?: () => void) {
+    if (!retry)
+      return void this.alerts.showAlert(
+        this.text('common.unableToCommunicate'),
+        this.text('common.unableToCommunicate2'),
+      );
     void this.alerts.showConfirmWithCustomButtons(
       this.text('common.unableToCommunicate'),
       this.text('common.unableToCommunicate2'),
@@ -38,16 +39,10 @@ export class CommandAlerts {
     );
   }
 
-  awaitConfirmation(channel: SwitchChannel, isOn: boolean, isListening: () => boolean) {
-    const hash = (channel.hash = Date.now() + Math.random());
-    setTimeout(() => {
-      if (!channel.show_loader || channel.hash !== hash) return;
-      channel.show_loader = false;
-      // Under another screen the page hears no device: silence means nothing then.
-      if (!isListening()) return;
-      const text = isOn ? 'SwitchesInRoomPage.confirmationTextOn' : 'SwitchesInRoomPage.confirmationTextOff';
-      void this.alerts.showAlert(this.text('SwitchesInRoomPage.confirmationTitle'), this.text(text));
-    }, CONFIRMATION);
+  /** A device with an "on" and an "off" of its own hasn't told that it did as it was told. */
+  tellSilence(isOn: boolean) {
+    const text = isOn ? 'SwitchesInRoomPage.confirmationTextOn' : 'SwitchesInRoomPage.confirmationTextOff';
+    void this.alerts.showAlert(this.text('SwitchesInRoomPage.confirmationTitle'), this.text(text));
   }
 
   private offerSms(number: string, isOn: boolean) {
