@@ -45,14 +45,17 @@ export type Asks<Table extends CallTable> = {
 export type Answer<Reply> = Reply | null | undefined;
 
 /**
- * What a call answers first; nothing when it failed, which the user has been told. For reads that answer twice, from the
- * phone and from the backend, there is `reading`.
+ * What a call answers first; nothing when it failed, which the user has been told, by `tell` if the call itself is
+ * silent. For reads that answer twice, from the phone and from the backend, there is `reading`.
  */
-export const answerOf = <Reply>(call: (ok: Ok<Reply>, err: Err) => unknown) =>
+export const answerOf = <Reply>(call: (ok: Ok<Reply>, err: Err) => unknown, tell?: Err) =>
   new Promise<Answer<Reply>>((answer) =>
     call(
       (reply) => answer(reply ?? null),
-      () => answer(undefined),
+      (failure) => {
+        tell?.(failure);
+        answer(undefined);
+      },
     ),
   );
 

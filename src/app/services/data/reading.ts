@@ -8,6 +8,8 @@ export interface Reading<Reply> {
   /** What was read last; it stays when a later read fails. */
   readonly value?: Reply;
   load(): void;
+  /** Reads the answer to another question: what was there doesn't answer it. */
+  restart(): void;
 }
 
 /** Reads at once, and again by itself when a read has failed and the app is back online. Ends with its screen. */
@@ -23,6 +25,10 @@ export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Readi
         (value) => run === latest && Object.assign(read, { value, state: 'there' }),
         () => run === latest && read.state === 'waiting' && (read.state = 'failed'),
       );
+    },
+    restart() {
+      Object.assign(read, { value: undefined, state: 'waiting' });
+      read.load();
     },
   };
   // The status is stored only after it was told.

@@ -7,9 +7,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import { SignOut } from '../../../core/sign-in/sign-out.service';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -31,6 +33,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     IonHeader,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     ShowPasswordComponent,
     TranslatePipe,
   ],
@@ -38,10 +41,11 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
 export class ChangePasswordPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly signOut = inject(SignOut);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('ChangePasswordPage');
+  private readonly screen = thisScreen();
+  protected readonly sending = new Sending();
 
   // What was never typed isn't sent.
   protected old?: string;
@@ -51,24 +55,18 @@ export class ChangePasswordPage {
 
   protected update() {
     if (this.new1 !== this.new2) {
-      return void this.alerts.showAlert(
-        this.text('ChangePasswordPage.noMatch'),
-        this.text('ChangePasswordPage.passError'),
-      );
+      void this.alerts.tell('ChangePasswordPage.noMatch', 'ChangePasswordPage.passError');
+      return;
     }
-    this.data.postUpdatePass(
-      { old_password: this.old, new_password: this.new1 },
-      (reply) => {
-        if (reply?.status === 0) return void this.alerts.showAlert('Error', String(reply.err ?? ''));
-        void this.toasts.bottomToast_Short(this.text('ChangePasswordPage.updateSuccess'));
-        void this.signOut.signOut({ waits: false });
-      },
-      () => {
-        void this.toasts.bottomToast_Long(this.text('ChangePasswordPage.failed'));
-        void this.navigation.pop();
-      },
-    );
+    void this.sending.run(async () => {
+      const reply = await this.data.ask.postUpdatePass({ old_password: this.old, new_password: this.new1 });
+      if (reply === undefined) {
+        void this.toasts.bottomToast_Long(this.text('failed'));
+        return this.screen.close();
+      }
+      if (reply?.status === 0) return this.alerts.showAlert('Error', String(reply.err ?? ''));
+      void this.toasts.bottomToast_Short(this.text('updateSuccess'));
+      await this.signOut.signOut({ waits: false });
+    });
   }
-
-  private text = (key: string) => this.translate.instant(key) as string;
 }

@@ -7,11 +7,13 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { warning } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { SignOut } from '../../../core/sign-in/sign-out.service';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -30,6 +32,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     IonIcon,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -38,8 +41,9 @@ export class DeleteUserPage {
   private readonly data = inject(DataService);
   private readonly signOut = inject(SignOut);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('DeleteUserPage');
+  readonly screen = thisScreen();
+  protected readonly sending = new Sending();
 
   protected readonly notes = ['note1', 'note2', 'note3', 'note4'];
 
@@ -47,31 +51,24 @@ export class DeleteUserPage {
     addIcons({ warning });
   }
 
-  protected confirm() {
-    const text = (key: string) => this.translate.instant(`DeleteUserPage.${key}`);
-    void this.alerts.showConfirm(
-      text('sure'),
-      text('reset'),
-      text('cancel'),
-      text('ok'),
-      () => undefined,
-      () => this.delete(),
-    );
-  }
-
-  private delete() {
-    this.data.postDeleteUser({}, (reply) => {
-      if (reply?.status === 1) return void this.leave();
-      if (reply?.status !== 0) return;
-      const homes = reply.homesWithDevices?.length ?? 0;
-      const reason = `Userdevices are not yet deleted from ${homes} homes of current user.`;
-      void this.alerts.showAlert('Cannot delete Account', reason);
+  protected delete() {
+    return this.sending.run(async () => {
+      const isSure = await this.alerts.confirm({
+        title: 'DeleteUserPage.sure',
+        message: 'DeleteUserPage.reset',
+        cancel: 'DeleteUserPage.cancel',
+        ok: 'DeleteUserPage.ok',
+      });
+      if (!isSure) return;
+      const reply = await this.data.ask.postDeleteUser({});
+      if (reply?.status === 1) {
+        void this.toasts.bottomToast_Short(this.text('deleteSuccess'));
+        await this.signOut.leave();
+      } else if (reply?.status === 0) {
+        const homes = reply.homesWithDevices?.length ?? 0;
+        const reason = `Userdevices are not yet deleted from ${homes} homes of current user.`;
+        await this.alerts.showAlert('Cannot delete Account', reason);
+      }
     });
-  }
-
-  private async leave() {
-    void this.toasts.bottomToast_Short(this.translate.instant('DeleteUserPage.deleteSuccess'));
-    await this.navigation.close(0);
-    await this.signOut.leave();
   }
 }

@@ -7,13 +7,17 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { AccountFailure } from '../../../core/sign-in/account-failure';
 import { isEmail, isPhone, phoneNumber, whereabouts } from '../../../model/accounts';
 import type { Fault } from '../../../model/accounts';
 import { partnerId } from '../../../model/build-settings';
 import type { UserRecord } from '../../../model/user';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -42,6 +46,7 @@ export interface EditProfileState {
     IonTitle,
     IonToolbar,
     OtpStepComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -52,7 +57,9 @@ export class EditProfilePage {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('EditProfilePage');
+  private readonly screen = thisScreen();
+  protected readonly sending = new Sending();
 
   private readonly opened = this.navigation.state<EditProfileState>();
   private readonly record = this.opened.user ?? this.local.getUser();
@@ -71,12 +78,14 @@ export class EditProfilePage {
   protected updateProfile() {
     const { name } = this;
     if (name.length < 3) {
-      return void this.alerts.showAlert(this.text('common.error'), this.text('EditProfilePage.nameError'));
+      void this.alerts.tell('common.error', 'EditProfilePage.nameError');
+      return;
     }
     const { default_home, email, gender, ...others } = this.record;
-    this.data.putEditProfile({ ...others, name, purpose: 'name' }, () =>
-      this.finish({ name }, 'Edit successful'),
-    );
+    void this.sending.run(async () => {
+      const reply = await this.data.ask.putEditProfile({ ...others, name, purpose: 'name' });
+      if (reply !== undefined) await this.finish({ name }, 'Edit successful');
+    });
   }
 
   protected verify() {
@@ -85,23 +94,24 @@ export class EditProfilePage {
     if (isByPhone && !isPhone(phone)) this.fault = { at: 'phone', text: 'EditProfilePage.invalid' };
     if (!isByPhone && !isEmail(email)) this.fault = { at: 'email', text: 'SignupPage.invalidEmail' };
     if (this.fault) return;
-    this.data.postCheckUserExist(
-      { ...(isByPhone ? { phone: phoneNumber(phone) } : { email }), partner: partnerId() },
-      (reply) => {
-        this.newUser ||= !!reply;
-        if (!this.newUser) return;
-        this.otpStep = true;
-        this.sendOTP();
-      },
-      this.accountFailure.tellQuoted,
-    );
+    const address = isByPhone ? { phone: phoneNumber(phone) } : { email };
+    void this.sending.run(async () => {
+      const reply = await answerOf(
+        (ok, err) => this.data.postCheckUserExist({ ...address, partner: partnerId() }, ok, err),
+        this.accountFailure.tellQuoted,
+      );
+      this.newUser ||= !!reply;
+      if (reply === undefined || !this.newUser) return;
+      this.otpStep = true;
+      this.sendOTP();
+    });
   }
 
   protected resendOTP() {
     const { email, phone, updateField: otpTo } = this;
     this.data.postResendOTP(
       { purpose: 'update_EmailorPhone', email, phone, partner: partnerId(), otpTo },
-      () => void this.toasts.bottomToast_Short(this.text('EditProfilePage.otpresent')),
+      () => void this.toasts.bottomToast_Short(this.text('otpresent')),
       this.accountFailure.tellQuoted,
     );
   }
@@ -109,24 +119,26 @@ export class EditProfilePage {
   protected checkOTP() {
     if (!this.otp) return;
     const { email, phone } = this;
-    this.data.putEditProfile(
-      {
-        ...this.addresses(),
-        otp: this.otp,
-        notification_id: this.local.getOneSignalIds(),
-        purpose: 'EmailorPhone',
-      },
-      (reply) =>
-        reply?.status === 1 && this.finish({ email, phone }, this.text('EditProfilePage.updateSuccess')),
-      // Without a network the app goes offline as a whole, and says so.
-      (failure) => failure.status && this.accountFailure.tellQuoted(failure),
-    );
+    const change = {
+      ...this.addresses(),
+      otp: this.otp,
+      notification_id: this.local.getOneSignalIds(),
+      purpose: 'EmailorPhone',
+    };
+    void this.sending.run(async () => {
+      const reply = await answerOf<{ status?: number }>(
+        (ok, err) => this.data.putEditProfile(change, ok, err),
+        // Without a network the app goes offline as a whole, and says so.
+        (failure) => failure.status && this.accountFailure.tellQuoted(failure),
+      );
+      if (reply?.status === 1) await this.finish({ email, phone }, this.text('updateSuccess'));
+    });
   }
 
   private sendOTP() {
     this.data.postSendOtp(
       { ...this.addresses(), otpTo: this.updateField },
-      () => void this.toasts.bottomToast_Short(this.text('EditProfilePage.otpsent')),
+      () => void this.toasts.bottomToast_Short(this.text('otpsent')),
       this.accountFailure.tellQuoted,
     );
   }
@@ -143,13 +155,11 @@ export class EditProfilePage {
     };
   }
 
-  private finish(changed: Pick<UserRecord, 'name' | 'email' | 'phone'>, done: string) {
+  private async finish(changed: Pick<UserRecord, 'name' | 'email' | 'phone'>, done: string) {
     Object.assign(this.record, changed);
     this.local.setUser({ ...this.local.getUser(), ...changed });
     if (this.record.default_home) this.local.setDefaultHome(this.record.default_home);
     void this.toasts.bottomToast_Short(done);
-    void this.navigation.pop();
+    await this.screen.close();
   }
-
-  private text = (key: string) => this.translate.instant(key) as string;
 }

@@ -11,6 +11,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Fault } from '../../../model/accounts';
 import { partnerId } from '../../../model/build-settings';
+import { thisScreen } from '../../../core/this-screen';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { AccountFieldComponent } from '../shared/account-field.component';
 
@@ -29,6 +31,7 @@ import { AccountFieldComponent } from '../shared/account-field.component';
     IonHeader,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -36,24 +39,21 @@ export class ForgotPasswordDetailsPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
 
+  private readonly screen = thisScreen();
+  protected readonly sending = new Sending();
   protected email = '';
   protected fault?: Fault;
-  private wait = false;
 
   protected goToOTP() {
-    if (this.wait) return;
     if (!this.email) {
       this.fault = { at: 'email', text: 'ForgotPasswordDetailsPage.toastEmailMessage' };
       return;
     }
-    this.wait = true;
-    this.data.postRequestOtp(
-      { email: this.email.trim().toLowerCase(), partner: partnerId() },
-      () => {
-        this.wait = false;
-        void this.navigation.push('ForgotPasswordPage', { email: this.email });
-      },
-      () => (this.wait = false),
-    );
+    void this.sending.run(async () => {
+      const email = this.email.trim().toLowerCase();
+      const reply = await this.data.ask.postRequestOtp({ email, partner: partnerId() });
+      if (reply !== undefined && this.screen.isShown)
+        await this.navigation.push('ForgotPasswordPage', { email: this.email });
+    });
   }
 }

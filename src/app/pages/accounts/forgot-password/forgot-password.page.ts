@@ -5,7 +5,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -13,6 +12,8 @@ import { NavigationService } from '../../../core/navigation.service';
 import { resetFault } from '../../../model/accounts';
 import type { Fault } from '../../../model/accounts';
 import { partnerId } from '../../../model/build-settings';
+import { thisScreen } from '../../../core/this-screen';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { AccountFieldComponent } from '../shared/account-field.component';
@@ -31,9 +32,9 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     IonButtons,
     IonContent,
     IonHeader,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     ShowPasswordComponent,
     TranslatePipe,
   ],
@@ -44,28 +45,24 @@ export class ForgotPasswordPage {
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
+  private readonly screen = thisScreen();
+  protected readonly sending = new Sending();
   private readonly email = this.navigation.state<{ email: string }>().email;
   protected otp = '';
   protected pass = '';
   protected fault?: Fault;
-  protected wait = false;
   protected show_password = false;
 
   protected resetPass() {
-    if (this.wait) return;
     const { otp, pass: password, email } = this;
     this.fault = resetFault(otp, password);
     if (this.fault) return;
-    this.wait = true;
-    this.data.postResetPass(
-      { otp, password, email, partner: partnerId() },
-      () => {
-        this.wait = false;
-        void this.toasts.bottomToast_Long('Success, your password is reset');
-        void this.navigation.navigateRoot('LoginPage');
-      },
-      () => (this.wait = false),
-    );
+    void this.sending.run(async () => {
+      const reply = await this.data.ask.postResetPass({ otp, password, email, partner: partnerId() });
+      if (reply === undefined) return;
+      void this.toasts.bottomToast_Long('Success, your password is reset');
+      if (this.screen.isShown) await this.navigation.navigateRoot('LoginPage');
+    });
   }
 
   protected resendOTP() {

@@ -12,6 +12,7 @@ import { callOutline } from 'ionicons/icons';
 import { AccountFailure } from '../../../core/sign-in/account-failure';
 import { SignIn } from '../../../core/sign-in/sign-in.service';
 import { TrueCallerOauthService } from '../../../core/sign-in/true-caller-oauth.service';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Fault } from '../../../model/accounts';
 import { brandFlags, build, partnerId } from '../../../model/build-settings';
@@ -19,6 +20,8 @@ import { getIsExploreAppDemoInside, getPageTheme } from '../../../model/theme';
 import type { LoginReply, UserLoginObject } from '../../../model/user';
 import { Platform } from '../../../native/platform';
 import { crashReports } from '../../../native/telemetry';
+import { answerOf } from '../../../services/data/call-table';
+import type { Err, Ok } from '../../../services/data/requests';
 import { DataService } from '../../../services/data/data.service';
 import { TyService } from '../../../services/links/ty.service';
 import { TrackingPermissionService } from '../../../services/tracking-permission.service';
@@ -43,6 +46,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     IonIcon,
     NgTemplateOutlet,
     OtpStepComponent,
+    SendsDirective,
     ShowPasswordComponent,
     TranslatePipe,
   ],
@@ -52,7 +56,7 @@ export class LoginPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly platform = inject(Platform);
-  private readonly signIn = inject(SignIn);
+  private readonly app = inject(SignIn);
   private readonly toasts = inject(ToastService);
   private readonly tracking = inject(TrackingPermissionService);
   private readonly translate = inject(TranslateService);
@@ -68,6 +72,7 @@ export class LoginPage {
     getIsExploreAppDemoInside()
   );
 
+  protected readonly sending = new Sending();
   protected registerCredentials = { email: '', password: '', pass: '', pass1: '' };
   protected show_password = false;
   protected fault?: Fault;
@@ -97,16 +102,18 @@ export class LoginPage {
   protected login() {
     const { email, password } = this.registerCredentials;
     const request = { email, password, loginType: 'password', partner: partnerId() };
-    this.data.postLogin(
-      request,
+    return this.signIn<LoginReply>(
+      (ok, err) => this.data.postLogin(request, ok, err),
       (reply) => this.enter(reply, request, { email: reply.user.email }),
-      this.accountFailure.tell,
     );
   }
 
   protected loginDemo() {
     const request = { ...build.DConsts.DEMO_LOGIN!, loginType: 'password' };
-    this.data.postLogin(request, (reply) => this.enter(reply, request), this.accountFailure.tell);
+    return this.signIn<LoginReply>(
+      (ok, err) => this.data.postLogin(request, ok, err),
+      (reply) => this.enter(reply, request),
+    );
   }
 
   protected verifyLoginByOtpOrPass() {
@@ -114,28 +121,29 @@ export class LoginPage {
     else this.fault = { at: 'password', text: 'LoginPage.invalidPass' };
   }
 
-  protected async handleTrueCallerLogin() {
-    let reply: LoginReply;
-    try {
-      reply = await this.truecaller.handleTrueCallerOauth();
-    } catch (reason) {
-      return reason === 'Not installed' ? this.offerTruecaller() : this.tellTruecallerFailure(reason);
-    }
-    const { phone } = reply.user;
-    this.enter(reply, { phone, loginType: 'truecaller', partner: partnerId() }, { phone });
+  protected handleTrueCallerLogin() {
+    return this.sending.run(async () => {
+      let reply: LoginReply;
+      try {
+        reply = await this.truecaller.handleTrueCallerOauth();
+      } catch (reason) {
+        return reason === 'Not installed' ? this.offerTruecaller() : this.tellTruecallerFailure(reason);
+      }
+      const { phone } = reply.user;
+      await this.enter(reply, { phone, loginType: 'truecaller', partner: partnerId() }, { phone });
+    });
   }
 
   /** An account with a password signs in with it; only the others get a code. */
   protected sendLoginCheck() {
-    this.data.postLoginTypeCheck(
-      this.request(),
-      (reply) => {
-        if (!reply?.status) return;
+    return this.signIn<{ status?: unknown; passwordExists?: unknown }>(
+      (ok, err) => this.data.postLoginTypeCheck(this.request(), ok, err),
+      async (reply) => {
+        if (!reply.status) return;
         this.password_flag = !!reply.passwordExists;
         if (this.password_flag) this.isOtpMode = false;
-        else this.sendLoginOtp();
+        else await this.sendLoginOtp();
       },
-      this.accountFailure.tell,
     );
   }
 
@@ -149,51 +157,62 @@ export class LoginPage {
   }
 
   protected validateLoginByOtp() {
-    this.data.postLoginByOtp(
-      { ...this.request(), otp: this.otp_for_login },
-      (reply) => {
+    return this.signIn<LoginReply>(
+      (ok, err) => this.data.postLoginByOtp({ ...this.request(), otp: this.otp_for_login }, ok, err),
+      async (reply) => {
         if (this.password_flag || this.otpLogin.otp_plus_password !== true)
           return this.enter(reply, this.request());
         this.loginData = reply;
         this.Otp_login_step = 3;
       },
-      this.accountFailure.tell,
     );
   }
 
   protected createPassword() {
     const { pass, pass1 } = this.registerCredentials;
     if (pass !== pass1) {
-      return void this.alerts.showAlert('Alert!', 'Make sure both Password and Repeat password are same.');
+      return this.alerts.showAlert('Alert!', 'Make sure both Password and Repeat password are same.');
     }
-    this.data.postCreatePassword(
-      { ...this.request(), password: pass, otp: this.otp_for_login },
-      () => this.goToLogin(),
-      this.accountFailure.tell,
+    const body = { ...this.request(), password: pass, otp: this.otp_for_login };
+    return this.signIn(
+      (ok, err) => this.data.postCreatePassword(body, ok, err),
+      () => this.enter(this.loginData!, this.request()),
     );
   }
 
   /** On with the sign-in that the code has already opened. */
   protected goToLogin() {
-    this.enter(this.loginData!, this.request());
+    return this.sending.run(() => this.enter(this.loginData!, this.request()));
   }
 
-  private sendLoginOtp() {
-    this.data.postOtpForLogin(
-      this.request(),
-      (reply) => reply?.success && (this.Otp_login_step = 2),
+  /** One step of the sign-in. The last one is under way until the app has opened. */
+  private signIn<Reply>(ask: (ok: Ok<Reply>, err: Err) => void, goOn: (reply: Reply) => Promise<void>) {
+    return this.sending.run(async () => {
+      const reply = await answerOf(ask, this.accountFailure.tell);
+      if (reply) await goOn(reply);
+    });
+  }
+
+  private async sendLoginOtp() {
+    const reply = await answerOf<{ success?: unknown }>(
+      (ok, err) => this.data.postOtpForLogin(this.request(), ok, err),
       this.accountFailure.tell,
     );
+    if (reply?.success) this.Otp_login_step = 2;
   }
 
   private request() {
     return { email: this.registerCredentials.email, partner: partnerId(), loginType: 'otp' };
   }
 
-  private enter(reply: LoginReply, request: UserLoginObject, named?: { email?: string; phone?: string }) {
+  private async enter(
+    reply: LoginReply,
+    request: UserLoginObject,
+    named?: { email?: string; phone?: string },
+  ): Promise<void> {
     if (named) crashReports.setUser(named).catch(() => undefined);
-    void this.signIn.afterLogin(reply, request);
     if (this.platform.isIos) this.tracking.init(1);
+    await this.app.afterLogin(reply, request);
   }
 
   private offerTruecaller() {

@@ -10,6 +10,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LogPeriod, startOfPeriod } from '../../../model/accounts';
 import type { SecurityEvent } from '../../../model/accounts';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 
 const TYPES: Record<number, { heading: string; text: string } | undefined> = {
@@ -33,6 +35,7 @@ const TYPES: Record<number, { heading: string; text: string } | undefined> = {
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -47,22 +50,12 @@ export class SecurityLogPage {
   ];
   private readonly endDate = Date.now();
   protected logs: LogPeriod = LogPeriod.WEEK;
-  protected securityLog?: SecurityEvent[];
-
-  constructor() {
-    this.load();
-  }
+  protected readonly log = reading<{ response: SecurityEvent[] }>((ok, err) =>
+    this.data.getAuthLogs({ timeFrom: startOfPeriod(this.logs).getTime(), timeTo: this.endDate }, ok, err),
+  );
 
   protected show(period: LogPeriod) {
     this.logs = period;
-    this.load();
-  }
-
-  private load() {
-    this.data.getAuthLogs(
-      { timeFrom: startOfPeriod(this.logs).getTime(), timeTo: this.endDate },
-      ({ response }) => (this.securityLog = response),
-      (failure) => console.warn('The security log was not read', failure.status),
-    );
+    this.log.restart();
   }
 }

@@ -9,7 +9,11 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
+import { answerOf } from '../../../services/data/call-table';
+import { thisScreen } from '../../../core/this-screen';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { NavigationService } from '../../../core/navigation.service';
 import { AccountFailure } from '../../../core/sign-in/account-failure';
 import { SignIn } from '../../../core/sign-in/sign-in.service';
@@ -34,6 +38,9 @@ import { AccountFieldComponent } from '../shared/account-field.component';
 import { OtpStepComponent } from '../shared/otp-step.component';
 import { ShowPasswordComponent } from '../../../shared/show-password.component';
 
+/** What follows a tap within this time belongs to it. */
+const DOUBLE_TAP = 300;
+
 /** Makes a new account, step by step, and signs it in. What was typed outlives a sign-up that was broken off. */
 @Component({
   selector: 'page-signup',
@@ -52,6 +59,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     IonTitle,
     IonToolbar,
     OtpStepComponent,
+    SendsDirective,
     ShowPasswordComponent,
     TranslatePipe,
   ],
@@ -64,6 +72,10 @@ export class SignupPage {
   private readonly signIn = inject(SignIn);
   private readonly toasts = inject(ToastService);
 
+  readonly screen = thisScreen();
+  /** It has an address of its own too. */
+  private readonly isModal = !!inject(IonModalToken, { optional: true });
+  protected readonly sending = new Sending();
   protected readonly steps = SignUpStep;
   protected readonly countries = COUNTRIES;
   protected readonly phoneCountry = PHONE_COUNTRY;
@@ -89,18 +101,21 @@ export class SignupPage {
     if (email.length > 5) this.form.num = '';
     else if (num.length > 9) this.isByPhone = true;
     else return;
-    this.checkAddress(() => undefined);
+    void this.isFree();
   }
 
+  /** The button of the next step lies where this one's was: the second of two quick taps isn't meant for it. */
   protected goNext() {
-    this.fault = signUpFault(this.step, this.form, this.isByPhone);
-    if (this.fault) return;
-    if (this.step === SignUpStep.ADDRESS) return this.takeAddress();
-    if (this.step === SignUpStep.NAME) {
-      this.local.setuName(this.form.name);
-      if (!this.hasNoPassword) return void (this.step = SignUpStep.PASSWORD);
-    }
-    this.register();
+    return this.sending.run(async () => {
+      const { step } = this;
+      this.fault = signUpFault(step, this.form, this.isByPhone);
+      if (this.fault) return;
+      if (step === SignUpStep.ADDRESS) await this.takeAddress();
+      else if (step === SignUpStep.NAME && !this.hasNoPassword) this.step = SignUpStep.PASSWORD;
+      else await this.register();
+      if (step === SignUpStep.NAME) this.local.setuName(this.form.name);
+      if (this.step !== step) await new Promise((settled) => setTimeout(settled, DOUBLE_TAP));
+    });
   }
 
   protected goStepBack() {
@@ -109,9 +124,8 @@ export class SignupPage {
     this.fault = undefined;
   }
 
-  /** The screen is usually a modal over the sign-in screen, but it has an address of its own too. */
   protected dismiss() {
-    this.navigation.close().catch(() => this.navigation.navigateRoot('LoginPage'));
+    return this.isModal ? this.screen.close() : this.navigation.navigateRoot('LoginPage');
   }
 
   protected resendOTP() {
@@ -124,14 +138,17 @@ export class SignupPage {
 
   protected checkOTP() {
     if (!this.otp || !this.agreeToTC) return;
-    this.data.postSignUp(
-      signUpRequest(this.form, this.country, this.otp, this.local.getOneSignalIds()),
-      (reply) => void this.loginHere(reply),
-      this.accountFailure.tellQuoted,
-    );
+    void this.sending.run(async () => {
+      const request = signUpRequest(this.form, this.country, this.otp, this.local.getOneSignalIds());
+      const reply = await answerOf<LoginReply>(
+        (ok, err) => this.data.postSignUp(request, ok, err),
+        this.accountFailure.tellQuoted,
+      );
+      if (reply) await this.loginHere(reply);
+    });
   }
 
-  private takeAddress() {
+  private async takeAddress() {
     if (this.isByPhone) {
       this.form.email = '';
       this.local.setEmail('');
@@ -139,42 +156,38 @@ export class SignupPage {
       this.form.num = '';
       this.local.setPhone('');
     }
-    this.checkAddress(() => {
-      if (this.isByPhone) this.local.setPhone(this.form.num);
-      else this.local.setEmail(this.form.email);
-      this.step = SignUpStep.NAME;
-    });
+    if (!(await this.isFree())) return;
+    if (this.isByPhone) this.local.setPhone(this.form.num);
+    else this.local.setEmail(this.form.email);
+    this.step = SignUpStep.NAME;
   }
 
-  private checkAddress(goOn: () => void) {
+  private async isFree(): Promise<boolean> {
     const { email, num } = this.form;
-    this.data.postCheckUserExist(
-      { email, phone: phoneNumber(num), partner: partnerId() },
-      (reply) => {
-        this.newUser ||= !!reply;
-        if (this.newUser) goOn();
-      },
+    const reply = await answerOf(
+      (ok, err) =>
+        this.data.postCheckUserExist({ email, phone: phoneNumber(num), partner: partnerId() }, ok, err),
       this.accountFailure.tellQuoted,
     );
+    this.newUser ||= !!reply;
+    return reply !== undefined && this.newUser;
   }
 
-  private register() {
-    this.data.postRequestSignUp(
-      registrationRequest(this.form, this.country),
-      ({ request_id }) => {
-        const { name, email, num } = this.form;
-        this.signup_request_id = request_id;
-        this.local.setTemp(JSON.stringify({ name, email, num }));
-        this.step = SignUpStep.OTP;
-      },
+  private async register() {
+    const reply = await answerOf<{ request_id: string }>(
+      (ok, err) => this.data.postRequestSignUp(registrationRequest(this.form, this.country), ok, err),
       this.accountFailure.tellQuoted,
     );
+    if (!reply) return;
+    const { name, email, num } = this.form;
+    this.signup_request_id = reply.request_id;
+    this.local.setTemp(JSON.stringify({ name, email, num }));
+    this.step = SignUpStep.OTP;
   }
 
   private async loginHere(reply: LoginReply) {
     for (const forget of ['setEmail', 'setPhone', 'setuName', 'setTemp'] as const) this.local[forget]('');
     if (await this.signIn.keepTokens(reply)) await this.navigation.navigateRoot('SetupPage');
-    await this.navigation.close().catch(() => undefined);
   }
 
   private savedForm(): Pick<SignUpForm, 'name' | 'email' | 'num'> {
