@@ -71,6 +71,13 @@ test('a sensor is told to its slot, once the device confirms it', async ({ page,
 
   await hub(page).getByText('Configure Sensors').click();
   await expect(sensors.locator('ion-select').first()).toContainText('Gas');
+  await sensors.locator('ion-select').first().click();
+  await page.getByRole('radio', { name: 'None' }).click();
+  await press(page, 'Configure');
+  await press(page, 'Close');
+  await answer(page, 'Success');
+  await hub(page).getByText('Configure Sensors').click();
+  await expect(sensors.locator('ion-select').first()).toContainText('None');
   await press(page, 'Close');
   await home.device('5ccf7f00006a', { online: false });
   await hub(page).getByText('Configure Sensors').click();

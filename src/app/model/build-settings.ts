@@ -132,6 +132,11 @@ export interface BuildConstants extends Links {
 export const build: BuildSettings = (globalThis as unknown as { BUILD_SETTINGS: BuildSettings })
   .BUILD_SETTINGS;
 
+/** A constant as this build wants it: the build's own value takes the place of the app's whole. */
+export const ofBuild = <const Value>(name: string, value: Value): Value =>
+  // What shares the tables with the app, such as the simulator, has no build.
+  (build?.DConsts as Record<string, Value> | undefined)?.[name] ?? value;
+
 /** The partner's id, as requests for accounts carry it. */
 export const partnerId = () => build.partner_meta?.partner_id ?? null;
 

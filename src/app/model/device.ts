@@ -149,6 +149,11 @@ export interface FactoryDeviceInfo {
   dimmers?: number[];
 }
 
+/** What a request to a device on the local network needs: its id, where it is, and what signs the request. */
+export type LanDevice = Partial<
+  Pick<FactoryDeviceInfo, 'device_id' | 'wifi_local_name' | 'apikey' | 'apiSecret'>
+>;
+
 /** What a mesh device's provisioning left behind. */
 export interface MeshMeta {
   provision_data?: { node?: { unicastAddress: string; elements: { index: number }[] } };

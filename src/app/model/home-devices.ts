@@ -29,10 +29,19 @@ export const canBeReached = ({ on_available, off_available }: DeviceReachability
 /** Whether users see a channel: they can hide it. */
 export const isShown = ({ show_in_app }: Pick<SwitchAppliance, 'show_in_app'>) => !!(show_in_app ?? true);
 
-export const factoryRecord = ({
+/** What the factory wrote of a device: some answers hold it in a list. */
+export const factoryRecord = <Info extends object = FactoryDeviceInfo>({
   device_info,
-}: Pick<UserDevice, 'device_info'>): FactoryDeviceInfo | undefined =>
-  Array.isArray(device_info) ? device_info[0] : device_info;
+}: {
+  device_info?: Info | Info[];
+}): Info | undefined => (Array.isArray(device_info) ? device_info[0] : device_info);
+
+/** The device in the form in which screens of appliances take it, with its ids under the names of a channel's. */
+export const asAppliance = <Device extends Pick<UserDevice, '_id' | 'qd_id'>>(device: Device) => ({
+  ...device,
+  device_id: device.qd_id,
+  UDid: device._id,
+});
 
 export const deviceName = ({ device_name, name = '' }: Pick<UserDevice, 'device_name' | 'name'>) =>
   device_name || name;

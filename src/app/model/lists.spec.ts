@@ -1,4 +1,4 @@
-import { Consts } from './consts';
+import { QR_USECASES } from './tables/qr-tags';
 import { cloneAnObject, sorter } from './lists';
 
 describe('sorter', () => {
@@ -22,9 +22,9 @@ describe('sorter', () => {
 
 describe('cloneAnObject', () => {
   it('copies the frozen constants into something that can be changed', () => {
-    const copy = cloneAnObject(Consts.QR_USECASES);
+    const copy = cloneAnObject(QR_USECASES);
     copy[1].extra_data![0].name = 'Plate';
-    expect(Consts.QR_USECASES[1].extra_data![0].name).toBe('Vehicle Number');
+    expect(QR_USECASES[1].extra_data![0].name).toBe('Vehicle Number');
   });
 
   it('keeps the source object where a cycle leads back, and copies what is merely shared', () => {

@@ -1,5 +1,5 @@
 import type { FactoryDeviceInfo, UserDevice } from './device';
-import { factoryRecord, isShown } from './home-devices';
+import { asAppliance, factoryRecord, isShown } from './home-devices';
 import type { AvailableDevice } from './home-devices';
 import type { HomeRooms, RoomEntry } from './home';
 import { deviceIDToMacID } from './ids';
@@ -84,7 +84,7 @@ export function deviceTile(device: UserDevice): DeviceTile | undefined {
   const own = OWN_TYPES.some((models) => models[model]) ? model : undefined;
   const type = MOTORS[model] ? 'MOTOR' : LOCKS[model] ? 'LOCK' : own;
   if (!device_info || !type) return undefined;
-  return { ...device, type, device_info, device_id: device.qd_id, UDid: device._id };
+  return { ...asAppliance(device), type, device_info };
 }
 
 const inAll = (stem: string) => [stem, stem, stem] as const;

@@ -1,5 +1,6 @@
+import { ofBuild } from '../build-settings';
 /** What happened at a lock, as the home's log numbers it. */
-export const TT_LOCK_VM_LOG = {
+export const TT_LOCK_VM_LOG = ofBuild('TT_LOCK_VM_LOG', {
   UNLOCKED_USING_BLUETOOTH: 1,
   LOCKED_USING_BLUETOOTH: 2,
   UNLOCKED_USING_GATEWAY: 3,
@@ -23,11 +24,11 @@ export const TT_LOCK_VM_LOG = {
   UPDATE_LOCK_DATA: 21,
   ADD_LOCK: 22,
   RESET_LOCK: 23,
-} as const;
+});
 export type TT_LOCK_VM_LOG = (typeof TT_LOCK_VM_LOG)[keyof typeof TT_LOCK_VM_LOG];
 
 /** What locks write down, by the number of its kind. */
-export const LOCK_RECORDS: Readonly<Partial<Record<number, string>>> = {
+export const LOCK_RECORDS: Readonly<Partial<Record<number, string>>> = ofBuild('LOCK_RECORDS', {
   1: 'Unlock Action',
   3: 'Unlock Server',
   4: 'Unlock Keyboard Password',
@@ -58,4 +59,4 @@ export const LOCK_RECORDS: Readonly<Partial<Record<number, string>>> = {
   30: 'Door Sensor Lock',
   31: 'Door Sensor Unlock',
   32: 'Door Go Out',
-};
+});

@@ -1,4 +1,9 @@
-export const QR_DOORBELL_EVENTS = { QR_CALL_INITIATED: 1, QR_CALL_STARTED: 2, QR_CALL_ENDED: 3 } as const;
+import { ofBuild } from '../build-settings';
+export const QR_DOORBELL_EVENTS = ofBuild('QR_DOORBELL_EVENTS', {
+  QR_CALL_INITIATED: 1,
+  QR_CALL_STARTED: 2,
+  QR_CALL_ENDED: 3,
+});
 export type QR_DOORBELL_EVENTS = (typeof QR_DOORBELL_EVENTS)[keyof typeof QR_DOORBELL_EVENTS];
 
 /** A visitor's call, as the backend lists it. */
@@ -37,7 +42,7 @@ const message: QrField = {
   type: 'textarea',
 };
 
-export const QR_USECASES: readonly QrUsecase[] = [
+export const QR_USECASES: readonly QrUsecase[] = ofBuild('QR_USECASES', [
   {
     id: 'VIDEO_DOORBELL',
     name: 'QR Video Doorbell',
@@ -90,7 +95,7 @@ export const QR_USECASES: readonly QrUsecase[] = [
       'Paste the provided QR code on your luggage. This helps people to connect with you in case of lost luggage. Any person can quickly contact the owner to return the luggage.',
     extra_data: [{ id: 'item_name', name: 'Luggage Type', type: 'text' }, message],
   },
-];
+]);
 
 /** A device that is nothing but a printed code. */
 export interface QrTag {

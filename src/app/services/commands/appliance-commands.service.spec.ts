@@ -21,7 +21,7 @@ describe('ApplianceCommands', () => {
     localStorage.clear();
     sent = [];
     answer = () => undefined;
-    const sendSwitchSignal = async (_name: string, channel: number, value: number) => {
+    const sendSwitchSignal = async (_device: object, channel: number, value: number) => {
       sent.push(['lan', channel, value]);
       answer();
       return {};

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { dimmerAction, switchAction } from '../../model/command-road';
 import { isReachable } from '../../model/device';
-import type { DeviceAction, DeviceMessage, DeviceReachability } from '../../model/device';
+import type { DeviceAction, DeviceMessage, DeviceReachability, LanDevice } from '../../model/device';
+import { factoryRecord } from '../../model/home-devices';
 import { applySwitchReport } from '../../model/switch-channel';
 import type { SwitchChannel } from '../../model/switch-channel';
 import { SwitchCommands } from './switch-commands.service';
-import type { CommandPolicy, LanDevice } from './switch-commands.service';
+import type { CommandPolicy } from './switch-commands.service';
 
 type FactoryRecord = LanDevice & { device_id: string };
 
@@ -49,7 +50,7 @@ export class ApplianceCommands {
 
   /** Takes over what the appliance says of its reach and its channels. False for the word of another device. */
   hear(appliance: ChannelAppliance, { device_id, status, data }: DeviceMessage): boolean {
-    if (device_id !== (infoOf(appliance)?.device_id ?? appliance.device_id)) return false;
+    if (device_id !== (factoryRecord(appliance)?.device_id ?? appliance.device_id)) return false;
     if (status !== undefined) appliance.on_available = isReachable(status);
     if (data?.switch) applySwitchReport(appliance.switch_appliances ?? [], data.switch);
     return true;
@@ -65,13 +66,11 @@ export class ApplianceCommands {
     this.isBusy = true;
     channel.device_id ??= appliance.device_id;
     const policy = { ...options, trustsBackend: true };
-    const road = await this.commands.send(channel, action, infoOf(appliance), policy);
+    const road = await this.commands.send(channel, action, factoryRecord(appliance), policy);
     this.isBusy = false;
     return !!road;
   }
 }
-
-const infoOf = ({ device_info }: ChannelAppliance) => [device_info].flat()[0];
 
 /** Commands name the appliance's registration, not the channel's record. */
 const target = ({ _id, device_id, UDid }: ChannelAppliance, channel: SwitchChannel) => ({

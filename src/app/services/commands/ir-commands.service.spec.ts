@@ -75,7 +75,7 @@ describe('a key that is pressed beside its remote', () => {
     const commands = TestBed.inject(IrCommands);
     await commands.press(tv, codeset, key, { state });
     await commands.press(tv, codeset, key, { state, blaster });
-    expect(sent).toEqual([signal, ['blaster.local', 'k', body, 'b1']]);
+    expect(sent).toEqual([signal, [{ ...blaster, device_id: 'b1' }, body]]);
 
     const lacking = commands.press({ ...tv, paired_ud: null }, codeset, key);
     await expect(lacking).rejects.toThrow();

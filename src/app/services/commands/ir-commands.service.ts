@@ -1,13 +1,13 @@
 import { Injectable, inject } from '@angular/core';
 import { addressOf, localShortcutSignal, shortcutSignal } from '../../model/codeset';
 import type { AcState, Codeset, IrReceiver } from '../../model/codeset';
+import type { LanDevice } from '../../model/device';
 import { getIrOfflineObject } from '../../model/infrared';
 import type { CodesetType, IrSignal } from '../../model/infrared';
 import { DataService } from '../data/data.service';
 import type { RequestOptions } from '../data/requests';
 import { LocalComm } from '../links/local-comm.service';
 import { LocalService } from '../local.service';
-import type { LanDevice } from './switch-commands.service';
 
 /** The road that was chosen when a remote was opened, and what it needs to know of the blasters (by `qd_id`). */
 export interface IrRoad {
@@ -37,8 +37,7 @@ export class IrCommands {
   ): Promise<unknown> {
     const body = getIrOfflineObject(signal, kind, this.local);
     if (!body || !signal.device) throw new Error('A signal without a form or a blaster');
-    this.local.setSecret(signal.device, blaster?.apiSecret);
-    return this.lan.sendRemoteSignal(blaster?.wifi_local_name, blaster?.apikey, body, signal.device);
+    return this.lan.sendRemoteSignal({ ...blaster, device_id: signal.device }, body);
   }
 
   async send(

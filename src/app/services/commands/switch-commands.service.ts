@@ -3,7 +3,13 @@ import { TranslateService } from '@ngx-translate/core';
 import { reachabilityCode, roadOf } from '../../model/command-road';
 import type { Road, RoadOptions } from '../../model/command-road';
 import { Connectivity } from '../../model/device';
-import type { DeviceAction, DeviceReachability, RoomDevice, SwitchReport } from '../../model/device';
+import type {
+  DeviceAction,
+  DeviceReachability,
+  LanDevice,
+  RoomDevice,
+  SwitchReport,
+} from '../../model/device';
 import { fromDimmVal } from '../../model/dimmer';
 import { asRoomDevice } from '../../model/home-devices';
 import type { MeshCommandReply } from '../../model/mesh';
@@ -17,13 +23,6 @@ import { MqttService } from '../links/mqtt.service';
 import { LocalService } from '../local.service';
 import { AlertService } from '../ui/alert.service';
 import { CommandAlerts } from './command-alerts.service';
-
-/** What the local network needs to know of a device. */
-export interface LanDevice {
-  wifi_local_name?: string;
-  apikey?: string;
-  apiSecret?: string;
-}
 
 /** What differs from screen to screen. */
 export interface CommandPolicy {
@@ -119,23 +118,12 @@ export class SwitchCommands {
   }
 
   /** Gives the channel's state: what the device answered, else what it was asked for. A level leaves it open. */
-  async overLan(
-    action: DeviceAction,
-    { wifi_local_name, apikey, apiSecret }: LanDevice,
-  ): Promise<boolean | undefined> {
-    // Right before the request that it signs: two devices with one secret take it from each other.
-    this.local.setSecret(action.device, apiSecret);
+  async overLan(action: DeviceAction, device: LanDevice): Promise<boolean | undefined> {
     const channel = Number(action.switch_no);
     const isDimmer = action.act_type === 'regulate';
     const value = (isDimmer ? action.dimm_value : action.switch_state)!;
-    const reply = await this.lan.sendSwitchSignal(
-      wifi_local_name,
-      channel,
-      value,
-      apikey,
-      isDimmer,
-      action.device,
-    );
+    const known = { ...device, device_id: action.device };
+    const reply = await this.lan.sendSwitchSignal(known, channel, value, isDimmer);
     this.report(action);
     // The broker, which would bring this, may be out of reach too.
     this.mqtt.updateSwitch(action);
@@ -144,14 +132,11 @@ export class SwitchCommands {
   }
 
   /** Asks a device on the spot how it is. Nothing when its address isn't known; a silent device rejects. */
-  async probe(
-    device: string,
-    { wifi_local_name, apikey, apiSecret }: LanDevice,
-  ): Promise<SwitchReport | undefined> {
-    const address = this.local.getLocalIp(wifi_local_name);
+  async probe(device_id: string, device: LanDevice): Promise<SwitchReport | undefined> {
+    const address = this.local.getLocalIp(device.wifi_local_name);
     if (!address) return undefined;
-    this.local.setSecret(device, apiSecret);
-    return { ...(await this.lan.pingDevice(`http://${address}`, `/api/switch?apikey=${apikey}`, device)) };
+    const path = `/api/switch?apikey=${device.apikey}`;
+    return { ...(await this.lan.pingDevice(`http://${address}`, path, { ...device, device_id })) };
   }
 
   private recordOf = ({ device_id }: SwitchChannel): Partial<RoomDevice> => {

@@ -9,7 +9,7 @@ import type {
   HomeDevices,
   RoomSwitches,
 } from '../../model/device';
-import { Consts } from '../../model/consts';
+import { EVENTS } from '../../model/tables/common';
 import type { EnergyPoint } from '../../model/energy';
 import type { HomeRecord, HomeRooms } from '../../model/home';
 import { maskToggle } from '../../model/infrared';
@@ -258,7 +258,7 @@ export class DataService extends CachedCatalogues {
       };
       this.events.subscribe('_mqt', hear);
       this.mqtt.unsafePublish(device);
-      this.lan.pingDevice('http://', `${address}/api/switch?apikey=${apikey}`, device).then(
+      this.lan.pingDevice('http://', `${address}/api/switch?apikey=${apikey}`, { device_id: device }).then(
         () => {
           reach.off_available = true;
           resolve(1);
@@ -280,7 +280,7 @@ export class DataService extends CachedCatalogues {
 
   private postDeviceChange<Reply>(path: string, body: object, change: object, ok: Ok<Reply>, err?: Err) {
     const tell = (reply: Reply) => {
-      this.events.publish(Consts.EVENTS.REFRESH_DEVICES, change);
+      this.events.publish(EVENTS.REFRESH_DEVICES, change);
       ok(reply);
     };
     this.postData(path, body, tell, err);

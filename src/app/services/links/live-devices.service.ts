@@ -232,9 +232,7 @@ export class LiveDevices {
       const known = { ...factoryRecord(device), ...given, device_id: qd_id };
       const address = this.local.getLocalIp(known.wifi_local_name);
       const path = `/api/switch?apikey=${known.apikey}`;
-      // Right before the request that it signs.
-      this.local.setSecret(qd_id, known.apiSecret);
-      const asked = address && this.lan.pingDevice(`http://${address}`, path, qd_id);
+      const asked = address && this.lan.pingDevice(`http://${address}`, path, known);
       const reply = (await Promise.resolve(asked).catch(() => undefined)) || undefined;
       device.off_available = !!reply;
       if (reply) this.takeReport(device, { ...reply });

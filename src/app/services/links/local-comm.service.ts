@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import type { DeviceAction } from '../../model/device';
+import type { DeviceAction, LanDevice } from '../../model/device';
 import { FeedbackService } from '../feedback.service';
 import { OfflineBuffer } from '../store/offline-buffer.service';
 import { LocalHttp } from './local-http.service';
@@ -18,46 +18,25 @@ export class LocalComm {
   private readonly feedback = inject(FeedbackService);
   private readonly buffer = inject(OfflineBuffer);
 
-  sendSwitchSignal(
-    name: string | undefined,
-    switchNo: number,
-    value: number,
-    apikey: string | undefined,
-    isDimmer: boolean,
-    device: string,
-  ): Promise<LanSwitchReply> {
+  sendSwitchSignal(device: LanDevice, switchNo: number, value: number, isDimmer = false) {
     const body = `key=${switchNo}&value=${value}${isDimmer ? '&is_dimmer=true' : ''}`;
-    return this.command(name, `/api/switch?apikey=${apikey ?? ''}`, body, device) as Promise<LanSwitchReply>;
+    return this.command(device, '/api/switch', body) as Promise<LanSwitchReply>;
   }
 
-  sendCurtainSignal(
-    name: string | undefined,
-    key: string,
-    value: number,
-    apikey: string | undefined,
-    device: string,
-    switchNo: number | undefined,
-  ) {
-    return this.command(
-      name,
-      `/api/curt?apikey=${apikey ?? ''}`,
-      `key=${key}&value=${value}${switchNo === undefined ? '' : `&sno=${switchNo}`}`,
-      device,
-    );
+  sendCurtainSignal(device: LanDevice, key: string, value: number, switchNo: number | undefined) {
+    const channel = switchNo === undefined ? '' : `&sno=${switchNo}`;
+    return this.command(device, '/api/curt', `key=${key}&value=${value}${channel}`);
   }
 
-  sendRemoteSignal(name: string | undefined, apikey: string | undefined, body: string, device: string) {
-    return this.command(name, `/custom/ir?apikey=${apikey ?? ''}`, body, device);
-  }
+  sendRemoteSignal = (device: LanDevice, body: string) => this.command(device, '/custom/ir', body);
 
-  pingDevice = (base: string, path: string, device?: string, unsigned = false) =>
-    this.http.ping(base + path, device, unsigned) as Promise<LanSwitchReply>;
+  pingDevice = (base: string, path: string, device?: LanDevice) =>
+    this.http.ping(base + path, device) as Promise<LanSwitchReply>;
 
-  getConf = (name: string | undefined, path: string, device: string) =>
-    this.http.getMe(name, path, undefined, device);
+  getConf = (device: LanDevice, path: string) => this.http.getMe(device, path);
 
-  sendConf = (base: string, path: string, json: string, device?: string) =>
-    this.http.postMe(base, path, `body=${json}`, device, true);
+  sendConf = (base: string, path: string, json: string, device: LanDevice) =>
+    this.http.postMe(device, path, `body=${json}`, base);
 
   pushInOfflineBuffer(action: DeviceAction) {
     void this.buffer.add(action);
@@ -70,8 +49,8 @@ export class LocalComm {
   }
 
   // Local commands click whatever the preference says: it is the only sign that they were sent.
-  private command(name: string | undefined, path: string, body: string, device: string) {
+  private command(device: LanDevice, path: string, body: string) {
     void this.feedback.click();
-    return this.http.postMe(name, path, body, device);
+    return this.http.postMe(device, `${path}?apikey=${device.apikey ?? ''}`, body);
   }
 }

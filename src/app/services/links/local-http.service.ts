@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { hmac } from '@noble/hashes/hmac.js';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type { LanDevice } from '../../model/device';
 import type { RequestFailure } from '../data/http.service';
 import { LocalService } from '../local.service';
 
@@ -13,33 +14,27 @@ const FORM = { 'Content-Type': 'application/x-www-form-urlencoded' };
 export class LocalHttp {
   private readonly local = inject(LocalService);
 
-  getMe(
-    name: string | undefined,
-    path: string,
-    parameters: Record<string, string> | undefined,
-    device: string,
-  ) {
-    const address = this.local.getLocalIp(name);
+  getMe(device: LanDevice, path: string, parameters?: Record<string, string>) {
+    const address = this.local.getLocalIp(device.wifi_local_name);
     if (!address) return notSent();
     const query = parameters ? `?${new URLSearchParams(parameters)}` : '';
     return ask(`http://${address}${path}${query}${this.attachMeta(path, device)}`);
   }
 
-  /** `unsigned` is for a device whose own Wi-Fi the phone has joined. */
-  ping(url: string, device?: string, unsigned = false) {
-    return ask(url + (unsigned ? '' : this.attachMeta(url, device)), { headers: FORM });
+  ping(url: string, device?: LanDevice) {
+    return ask(url + this.attachMeta(url, device), { headers: FORM });
   }
 
-  /** `isBase` says that `name` is a base URL already. */
-  postMe(name: string | undefined, path: string, body: string, device?: string, isBase = false) {
-    const address = isBase ? name : this.local.getLocalIp(name);
-    if (!address) return notSent();
-    const url = (isBase ? address : `http://${address}`) + path;
+  /** `base` is for a device that answers elsewhere than at its address on the network. */
+  postMe(device: LanDevice, path: string, body: string, base?: string) {
+    const address = this.local.getLocalIp(device.wifi_local_name);
+    if (!base && !address) return notSent();
+    const url = (base ?? `http://${address}`) + path;
     return ask(url + this.attachMeta(url, device), { method: 'POST', headers: FORM, body });
   }
 
   /** The signature as the end of a query; none for a request without an API key. */
-  attachMeta(url: string, device?: string): string {
+  attachMeta(url: string, device?: LanDevice): string {
     const apikey = /.*apikey[^&=]*=([^&=]*)/s.exec(url)?.[1];
     if (!apikey) return '';
     const [meta, meta1] = this.offlineQueryMeta(apikey, device);
@@ -47,8 +42,11 @@ export class LocalHttp {
   }
 
   /** The signature and the time it was made for; -1 twice for a device whose secret isn't known. */
-  offlineQueryMeta(apikey: string, device?: string): [meta: string, meta1: string] {
-    const secret = device && this.local.getSecret(device);
+  offlineQueryMeta(apikey: string, device: LanDevice = {}): [meta: string, meta1: string] {
+    const { device_id, apiSecret } = device;
+    // Who has no record at hand signs with what was last seen.
+    if (device_id) this.local.setSecret(device_id, apiSecret);
+    const secret = apiSecret || (device_id && this.local.getSecret(device_id));
     if (!secret) return ['-1', '-1'];
     const time = String(Date.now()).slice(2, -2);
     return [bytesToHex(hmac(sha256, utf8ToBytes(secret), utf8ToBytes(`${time},${apikey}`))), time];

@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { Consts } from '../../model/consts';
+import { APPLIANCE_TYPE_ICONS } from '../../model/tables/appliances';
 import { ApplianceIcons } from '../../model/tables/appliance-icons';
 
 /** Draws a type of appliance in the colour and size of the text around it; a switch plate for no type. */
@@ -25,7 +25,7 @@ export class ApplianceIconComponent {
   @Input({ required: true }) type: string | undefined;
 
   protected get hasPicture() {
-    return Consts.APPLIANCE_TYPE_ICONS[this.type ?? ''];
+    return APPLIANCE_TYPE_ICONS[this.type ?? ''];
   }
 
   protected get picture() {

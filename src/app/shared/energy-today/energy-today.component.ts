@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flash } from 'ionicons/icons';
-import { Consts } from '../../model/consts';
+import { energy_units } from '../../model/tables/common';
 import type { DayEnergy } from '../../model/energy';
 import { ChartComponent } from '../chart/chart.component';
 import type { ChartLook } from '../chart/chart.component';
@@ -26,7 +26,7 @@ export class EnergyTodayComponent {
   @Input() canOpen = false;
   @Output() readonly opened = new EventEmitter<void>();
 
-  protected readonly units = Consts.energy_units;
+  protected readonly units = energy_units;
 
   constructor() {
     addIcons({ flash });

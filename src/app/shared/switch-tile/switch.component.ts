@@ -9,7 +9,12 @@ import { addIcons } from 'ionicons';
 import { checkmark, chevronForward, ellipsisHorizontal, power } from 'ionicons/icons';
 import { NavigationService } from '../../core/navigation.service';
 import { build } from '../../model/build-settings';
-import { Consts } from '../../model/consts';
+import {
+  APPLIANCE_TYPE_ICONS,
+  GSM_DEVICE_HEALTH,
+  GSM_DEVICE_HEALTH_COLORS,
+} from '../../model/tables/appliances';
+import { LIGHT_DEVICE_TYPES } from '../../model/tables/device-types';
 import type { DeviceAction, DeviceReachability, RoomDevice } from '../../model/device';
 import { DIMMING_STEPS } from '../../model/dimmer';
 import type { SwitchChannel } from '../../model/switch-channel';
@@ -85,8 +90,8 @@ export class SwitchComponent implements DoCheck, OnInit {
   @Output() readonly goToRemoteF = new EventEmitter<SwitchChannel>();
 
   protected readonly halves = [1, 0] as const;
-  protected readonly health = Consts.GSM_DEVICE_HEALTH;
-  protected readonly healthColors = Consts.GSM_DEVICE_HEALTH_COLORS;
+  protected readonly health = GSM_DEVICE_HEALTH;
+  protected readonly healthColors = GSM_DEVICE_HEALTH_COLORS;
   /** The ring's own gradient stands in for a colour that the build's theme lacks. */
   protected readonly arcColor = `var(--${build.partner ? 'orange' : 'gold'}, url(#linear))`;
 
@@ -143,7 +148,7 @@ export class SwitchComponent implements DoCheck, OnInit {
   }
 
   protected get isLight() {
-    return !!Consts.LIGHT_DEVICE_TYPES[this.device?.device_Type?.identifier ?? ''];
+    return !!LIGHT_DEVICE_TYPES[this.device?.device_Type?.identifier ?? ''];
   }
 
   protected get hasRingCard() {
@@ -152,7 +157,7 @@ export class SwitchComponent implements DoCheck, OnInit {
 
   /** Its picture stays in place while a command is on its way; the other icons make room for the spinner. */
   protected get hasPicture() {
-    return !!Consts.APPLIANCE_TYPE_ICONS[this.item.appliance_type ?? ''];
+    return !!APPLIANCE_TYPE_ICONS[this.item.appliance_type ?? ''];
   }
 
   protected get photo() {

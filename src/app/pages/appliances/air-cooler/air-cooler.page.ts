@@ -9,6 +9,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { checkSensorSupport } from '../../../model/capabilities';
 import type { DeviceMessage } from '../../../model/device';
 import { DIMMING_STEPS } from '../../../model/dimmer';
+import { factoryRecord } from '../../../model/home-devices';
 import { RoomReadings } from '../../../model/room-readings';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { DEVICE_FEATURES } from '../../../model/tables/appliances';
@@ -62,8 +63,9 @@ export class AirCoolerPage implements OnDestroy, OnInit {
   }
 
   ngOnInit() {
-    const { device_id, device_info, dynamic_attributes, switch_appliances = [] } = this.cooler_obj;
-    const has = (sensor: string) => checkSensorSupport([device_info].flat()[0], dynamic_attributes, sensor);
+    const { device_id, dynamic_attributes, switch_appliances = [] } = this.cooler_obj;
+    const has = (sensor: string) =>
+      checkSensorSupport(factoryRecord(this.cooler_obj), dynamic_attributes, sensor);
     [this.show_power, this.show_temp, this.show_humid] = ['reports_power', 'temperature', 'humidity'].map(
       has,
     );

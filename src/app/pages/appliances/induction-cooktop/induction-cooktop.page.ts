@@ -11,6 +11,7 @@ import { COOKTOP_ROWS, levelOf, takeCommands } from '../../../model/cooktop';
 import type { CooktopCommand, CooktopFunction } from '../../../model/cooktop';
 import { customAction } from '../../../model/custom-commands';
 import type { DeviceMessage } from '../../../model/device';
+import { factoryRecord } from '../../../model/home-devices';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { CUSTOM_COMMAND_TYPES } from '../../../model/tables/device-types';
 import { getPageTheme } from '../../../model/theme';
@@ -165,7 +166,6 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
 
   protected openInductionCooktopSettings() {
     const { appliance_obj: cooktop, options } = this;
-    const { device_info, dynamic_attributes } = cooktop;
     const schedules = {
       text: 'InductionCooktopPage.schedules',
       screen: 'DisplaySchedulePage',
@@ -181,12 +181,12 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
       screen: 'PowerStatsPage',
       open: () => options.energy(cooktop),
     };
-    const measures = checkSensorSupport([device_info].flat()[0], dynamic_attributes, 'reports_power');
+    const measures = checkSensorSupport(factoryRecord(cooktop), cooktop.dynamic_attributes, 'reports_power');
     return options.offer([schedules, history, ...(measures ? [energy] : [])]);
   }
 
   private get hardwareId() {
-    return [this.appliance_obj.device_info].flat()[0]?.device_id ?? this.appliance_obj.device_id;
+    return factoryRecord(this.appliance_obj)?.device_id ?? this.appliance_obj.device_id;
   }
 
   private named = (name: string) =>

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -17,9 +18,10 @@ import { getConfigWiFiPass } from '../../../model/ciphers';
 import type { DeviceMessage, UserDevice } from '../../../model/device';
 import { isSendable } from '../../../model/device-setup';
 import { deviceName, factoryRecord } from '../../../model/home-devices';
+import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
-import { EVENT_CONSTANTS, MqttService } from '../../../services/links/mqtt.service';
+import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ShowPasswordComponent } from '../../../shared/show-password.component';
@@ -61,6 +63,7 @@ interface ConfiguredDevice {
 })
 export class WifiConfigPage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
+  private readonly configuration = inject(DeviceConfiguration);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
@@ -83,6 +86,11 @@ export class WifiConfigPage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ checkmarkCircle, closeCircle, refresh, wifi });
+    // A device that was given up may still have been only slow.
+    this.configuration.taken.pipe(takeUntilDestroyed()).subscribe((id) => {
+      const device = this.configure_devices.find(({ qd_id }) => qd_id === id);
+      if (device) device.config_status = 'success';
+    });
   }
 
   ngOnInit() {
@@ -164,28 +172,17 @@ export class WifiConfigPage implements OnInit, OnDestroy {
         })),
     );
     this.step = 'progress';
-    for (const device of this.configure_devices) this.configure(device);
+    for (const device of this.configure_devices) void this.configure(device);
   }
 
-  protected configure(device: ConfiguredDevice) {
+  protected async configure(device: ConfiguredDevice) {
     device.config_status = 'loader';
-    const fail = () => {
-      if (device.config_status !== 'success') device.config_status = 'failed';
-    };
-    const request = {
-      home_id: this.local.getCurrentHome(),
-      device_id: device.qd_id,
-      config: { wifi: [this.wifi_details] },
-    };
-    this.data.postSendSensorConfig(request, () => setTimeout(fail, TIMEOUT), fail);
+    const config = { wifi: [this.wifi_details] };
+    const outcome = await this.configuration.configure(device.qd_id, config, undefined, TIMEOUT);
+    if (outcome !== 'confirmed') device.config_status = 'failed';
   }
 
-  private readonly hear = ({ device_id, ev }: DeviceMessage) => {
-    this.isOnline(device_id);
-    if (ev?.name !== EVENT_CONSTANTS.CONFIGURATION_RECEIVED || String(ev.val) !== '1') return;
-    const device = this.configure_devices.find(({ qd_id }) => qd_id === device_id);
-    if (device) device.config_status = 'success';
-  };
+  private readonly hear = ({ device_id }: DeviceMessage) => void this.isOnline(device_id);
 
   private alert(head: string, message: string) {
     const text = (key: string) => this.translate.instant(`WifiConfigPage.${key}`);

@@ -27,6 +27,7 @@ import type { DeviceAction, DeviceMessage, DynamicAttributes, SwitchReport } fro
 import { DIMMING_STEPS } from '../../../model/dimmer';
 import { isFanLight, isMotor, speedStep, speedValue } from '../../../model/fan';
 import type { FanDevice, FanMode } from '../../../model/fan';
+import { factoryRecord } from '../../../model/home-devices';
 import {
   applySwitchReport,
   colorPickerInputs,
@@ -135,7 +136,7 @@ export class FanPage implements OnDestroy, OnInit {
   }
 
   protected get info() {
-    return [this.fan_obj.device_info].flat()[0];
+    return factoryRecord(this.fan_obj)!;
   }
 
   protected get steps() {

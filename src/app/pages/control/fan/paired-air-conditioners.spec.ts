@@ -34,7 +34,7 @@ describe('PairedAirConditioners', () => {
         provideTranslateService(),
         provide(AlertService, { showAlert: (head: string) => sent.push(head) }),
         provide(LocalComm, {
-          sendRemoteSignal: async (_name: string, _key: string, body: string) => void sent.push(body),
+          sendRemoteSignal: async (_blaster: object, body: string) => void sent.push(body),
         }),
         provide(DataService, {
           getIrAppliances: (_: string, ok: (reply: object) => void) => ok({ appliances }),

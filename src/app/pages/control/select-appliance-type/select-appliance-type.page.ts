@@ -10,7 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { SearchbarCustomEvent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
-import { Consts } from '../../../model/consts';
+import { APPLIANCE_TYPE_ICONS, curtain_iocn_list } from '../../../model/tables/appliances';
 import { curtainStem } from '../../../model/curtains';
 import { sorter } from '../../../model/lists';
 import { ApplianceIcons } from '../../../model/tables/appliance-icons';
@@ -50,7 +50,7 @@ export class SelectApplianceTypePage implements OnInit {
   }
 
   ngOnInit() {
-    if (this.isCurtain) this.shown = Consts.curtain_iocn_list;
+    if (this.isCurtain) this.shown = curtain_iocn_list;
     else
       this.backend.getGeneralAppliances((types) => {
         this.all = this.shown = sorter([...types], 'appname').map(({ appname }) => appname);
@@ -64,5 +64,5 @@ export class SelectApplianceTypePage implements OnInit {
     this.shown = this.all.filter((type) => type.toLowerCase().includes(text));
   }
 
-  protected hasIcon = (type: string) => type in ApplianceIcons.icons || type in Consts.APPLIANCE_TYPE_ICONS;
+  protected hasIcon = (type: string) => type in ApplianceIcons.icons || type in APPLIANCE_TYPE_ICONS;
 }

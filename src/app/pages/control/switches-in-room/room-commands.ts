@@ -90,10 +90,8 @@ export class RoomCommands {
   }
 
   private moveOnTheSpot({ device_id, switch_no }: Curtain, act: CurtainAct) {
-    const { wifi_local_name, apikey, apiSecret } = this.room.devicesInfo[device_id] ?? {};
-    // Right before the request that it signs.
-    this.local.setSecret(device_id, apiSecret);
-    return this.lan.sendCurtainSignal(wifi_local_name, 'control', act, apikey, device_id, switch_no);
+    const device = { ...this.room.devicesInfo[device_id], device_id };
+    return this.lan.sendCurtainSignal(device, 'control', act, switch_no);
   }
 
   tellUnreachable() {

@@ -3,6 +3,7 @@ import type { OnChanges } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { DeviceReachability, HomeDevices, UserDevice } from '../../../model/device';
+import { asAppliance } from '../../../model/home-devices';
 import { APPLIANCES, COOKING_DEVICE_TYPES } from '../../../model/tables/appliances';
 import { AlertService } from '../../../services/ui/alert.service';
 import type { ScreenName } from '../../../screens';
@@ -88,7 +89,7 @@ export class DevicesListComponent implements OnChanges {
       );
     const hasRecipes = device.device_type === 'COOKER' && device.device_features?.recipes?.isEnabled;
     const page = hasRecipes ? 'RecipeCookerPage' : kind.page;
-    const inputs = { [kind.input]: { ...device, device_id: device.qd_id, UDid: device._id } };
+    const inputs = { [kind.input]: asAppliance(device) };
     const isKettle = device.device_type === 'KETTLE';
     const result = await this.navigation.open<{ time?: number } | 0>(page, {
       ...inputs,

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { Codeset } from '../../../model/codeset';
 import { roadOf, switchAction } from '../../../model/command-road';
+import type { LanDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
 import type { AvailableDevice } from '../../../model/home-devices';
 import { blasterOf } from '../../../model/ir-appliances';
@@ -10,7 +11,6 @@ import type { RemoteShortcut, SceneShortcut, SwitchShortcut } from '../../../mod
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
-import type { LanDevice } from '../../../services/commands/switch-commands.service';
 import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';

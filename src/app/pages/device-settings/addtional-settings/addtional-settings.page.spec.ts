@@ -87,13 +87,12 @@ describe('AddtionalSettingsPage', () => {
       await vi.advanceTimersByTimeAsync(20_000);
       expect(page.waiting).toBe(false);
       shown.push(page.shown[0].value);
-      page.ngOnDestroy();
     }
     expect(shown).toEqual(expected);
     expect(asked.mock.lastCall?.[0]).toContain(`?feature=${sent}&`);
   });
 
-  it('takes a confirmation that overtakes the answer, and says nothing once it is closed', async () => {
+  it('takes a confirmation that overtakes the answer, and tells each outcome once', async () => {
     answer = () => confirm();
     const page = open('disable_led_lights', { isEnabled: false });
     const [setting] = page.shown;
@@ -103,9 +102,8 @@ describe('AddtionalSettingsPage', () => {
 
     answer = () => ({});
     page.change(setting, false);
-    await vi.advanceTimersByTimeAsync(50);
-    page.ngOnDestroy();
-    await vi.advanceTimersByTimeAsync(20_000);
-    expect(told).toEqual(['AddtionalSettingsPage.saved']);
+    await vi.advanceTimersByTimeAsync(20_050);
+    expect(setting.value).toBe(true);
+    expect(told).toEqual(['AddtionalSettingsPage.saved', 'AddtionalSettingsPage.notSaved']);
   });
 });

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -24,12 +24,10 @@ import type {
   FeatureSupportMap,
   SettingValue,
 } from '../../../model/additional-settings';
-import type { DeviceMessage } from '../../../model/device';
+import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { CONFIRMATION_TIME, isConfirmation } from '../shared/confirmation';
 import { BacklightComponent } from './backlight.component';
 
 /** These are never waited for. */
@@ -57,9 +55,9 @@ const UNCONFIRMED = ['rgb_switch_override', 'rgb_backlight'];
     TranslatePipe,
   ],
 })
-export class AddtionalSettingsPage implements OnInit, OnDestroy {
+export class AddtionalSettingsPage implements OnInit {
   private readonly backend = inject(DataService);
-  private readonly events = inject(EventsService);
+  private readonly configuration = inject(DeviceConfiguration);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
@@ -73,9 +71,8 @@ export class AddtionalSettingsPage implements OnInit, OnDestroy {
   @Input() qevoDeviceID = '';
 
   protected shown: (DeviceSetting | Backlight)[] = [];
-  /** One for each change that the device hasn't confirmed yet. */
-  private readonly timers = new Set<ReturnType<typeof setTimeout>>();
-  private confirmations = 0;
+  /** How many changes the device hasn't confirmed yet. */
+  private awaited = 0;
 
   constructor() {
     addIcons({ 'warning-outline': warningOutline });
@@ -83,16 +80,10 @@ export class AddtionalSettingsPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.shown = supportedSettings(this.settings ?? {}, this.deviceConfig);
-    this.events.subscribe('_mqt', this.hear);
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
-    this.stopWaiting();
   }
 
   protected get waiting() {
-    return this.timers.size > 0;
+    return this.awaited > 0;
   }
 
   protected toNumber = (value: unknown) => Number(value ?? 0);
@@ -106,12 +97,12 @@ export class AddtionalSettingsPage implements OnInit, OnDestroy {
     setting.value = value;
     const action = typeof value === 'boolean' ? (value ? 'enable' : 'disable') : value;
     // A device that says nothing may have taken the choice or not: then none is shown.
-    this.send(setting.actualName, action, undo, isChoice ? () => (setting.value = null) : undo);
+    void this.send(setting.actualName, action, undo, isChoice ? () => (setting.value = null) : undo);
   }
 
   protected changeBacklight({ actualName, config, record }: Backlight, undo: () => void) {
     const action = JSON.stringify(config);
-    this.send(
+    void this.send(
       actualName,
       action,
       undo,
@@ -123,48 +114,35 @@ export class AddtionalSettingsPage implements OnInit, OnDestroy {
     );
   }
 
-  private send(
+  /** `giveUp` shows what is so when the device says nothing, `undo` when it was never asked. */
+  private async send(
     feature: string,
     action: SettingValue,
     undo: () => void,
     giveUp: () => void,
     sent?: () => void,
   ) {
-    const { confirmations } = this;
-    this.backend.saveUserDeviceAdditionalSettings(
-      feature,
-      action,
-      this.local.getCurrentHome()!,
-      this.userDeviceID,
-      () => {
-        sent?.();
-        // The device can be quicker than the backend's answer.
-        if (!UNCONFIRMED.includes(feature) && confirmations === this.confirmations) this.wait(giveUp);
-      },
-      undo,
+    const home = this.local.getCurrentHome()!;
+    const isAwaited = !UNCONFIRMED.includes(feature);
+    if (isAwaited) this.awaited++;
+    const outcome = await this.configuration.send(this.qevoDeviceID, (ok, err) =>
+      this.backend.saveUserDeviceAdditionalSettings(
+        feature,
+        action,
+        home,
+        this.userDeviceID,
+        () => (sent?.(), ok()),
+        err,
+      ),
     );
+    if (isAwaited) this.awaited--;
+    if (outcome === 'refused') return undo();
+    // One confirmation counts for all that was sent.
+    if (outcome === 'confirmed') return this.waiting ? undefined : this.tell('saved');
+    if (!isAwaited) return;
+    giveUp();
+    this.tell('notSaved');
   }
-
-  private wait(giveUp: () => void) {
-    const timer = setTimeout(() => {
-      giveUp();
-      this.stopWaiting();
-      this.tell('notSaved');
-    }, CONFIRMATION_TIME);
-    this.timers.add(timer);
-  }
-
-  private stopWaiting() {
-    for (const timer of this.timers) clearTimeout(timer);
-    this.timers.clear();
-  }
-
-  private readonly hear = (message: DeviceMessage) => {
-    if (!isConfirmation(message, this.qevoDeviceID)) return;
-    this.confirmations++;
-    this.stopWaiting();
-    this.tell('saved');
-  };
 
   private tell(text: string) {
     void this.toasts.bottomToast_Short(this.translate.instant(`AddtionalSettingsPage.${text}`), 2000);

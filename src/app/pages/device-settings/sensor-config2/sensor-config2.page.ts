@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -15,14 +15,11 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { DeviceConfig } from '../../../model/additional-settings';
-import type { DeviceMessage } from '../../../model/device';
 import { NO_SENSOR, selectedSensors, sensorConfig } from '../../../model/sensor-slots';
 import type { SensorSettings } from '../../../model/sensor-slots';
+import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
-import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import { CONFIRMATION_TIME, isConfirmation } from '../shared/confirmation';
 
 /** Tells a device which sensor sits in which of its slots. */
 @Component({
@@ -44,11 +41,10 @@ import { CONFIRMATION_TIME, isConfirmation } from '../shared/confirmation';
     TranslatePipe,
   ],
 })
-export class SensorConfig2Page implements ViewWillEnter, OnDestroy {
+export class SensorConfig2Page implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
-  private readonly events = inject(EventsService);
-  private readonly local = inject(LocalService);
+  private readonly configuration = inject(DeviceConfiguration);
   private readonly translate = inject(TranslateService);
   private readonly navigation = inject(NavigationService);
 
@@ -62,10 +58,15 @@ export class SensorConfig2Page implements ViewWillEnter, OnDestroy {
   protected selected: (number | undefined)[] = [];
   /** The device has to confirm what it was sent. */
   protected isWaiting = false;
-  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    // Also what was sent before the page was opened again: its choices are outdated then.
+    this.configuration.taken
+      .pipe(takeUntilDestroyed())
+      .subscribe((device) => device === this.device_details?.device_id && this.close());
+  }
 
   ionViewWillEnter() {
-    this.events.subscribe('_mqt', this.mqtHandler);
     const { device_id, device_mongo_id } = this.device_details ?? {};
     if (!device_id || !device_mongo_id) return this.giveUp('noDevice');
     this.backend.getSensorConfigSettings(device_id, device_mongo_id, (reply) => {
@@ -77,46 +78,17 @@ export class SensorConfig2Page implements ViewWillEnter, OnDestroy {
     });
   }
 
-  ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.mqtHandler);
-    this.endWaiting();
+  protected close() {
+    void this.navigation.close(0);
   }
 
-  protected close(refresh = false) {
-    void this.navigation.close({ refresh });
-  }
-
-  protected configureSensors() {
+  protected async configureSensors() {
     this.isWaiting = true;
-    this.backend.postSendSensorConfig(
-      {
-        home_id: this.local.getCurrentHome(),
-        device_id: this.device_details!.device_id,
-        config: sensorConfig(this.settings!, this.selected),
-      },
-      () => {
-        // The device can be quicker than the backend's answer.
-        if (this.isWaiting) this.timer = setTimeout(this.fail, CONFIRMATION_TIME);
-      },
-      () => this.endWaiting(),
-    );
-  }
-
-  private readonly mqtHandler = (message: DeviceMessage) => {
-    if (!this.isWaiting || !isConfirmation(message, this.device_details!.device_id!)) return;
-    this.endWaiting();
-    this.close(true);
-    this.tell(this.translate.instant('common.success'), 'successText');
-  };
-
-  private readonly fail = () => {
-    this.endWaiting();
-    this.tell(this.translate.instant('SensorConfig2Page.failed'), 'failedText');
-  };
-
-  private endWaiting() {
-    clearTimeout(this.timer);
+    const config = sensorConfig(this.settings!, this.selected);
+    const outcome = await this.configuration.configure(this.device_details!.device_id!, config);
     this.isWaiting = false;
+    if (outcome === 'confirmed') this.tell(this.translate.instant('common.success'), 'successText');
+    if (outcome === 'silent') this.tell(this.translate.instant('SensorConfig2Page.failed'), 'failedText');
   }
 
   private giveUp(text: string) {

@@ -209,7 +209,6 @@ export class SwitchBoardDisplayPage {
     const { device, factory } = this;
     const { wifi_exp = '', alias_name } = factory?.device_Type ?? {};
     if (isAnew || !this.isConfigured) {
-      this.local.setSecret(device.qd_id, factory?.apiSecret);
       if (factory?.wifi_hot_name) this.local.setLocalIp(factory.wifi_hot_name, '');
       this.isConfigured = true;
     }
@@ -230,14 +229,19 @@ export class SwitchBoardDisplayPage {
     });
   }
 
-  private async configureSensors() {
+  private configureSensors() {
     const { _id: device_mongo_id, qd_id: device_id } = this.device;
     if (!this.mqtt.whatsMyStatus(device_id)) return this.alert('deviceOffline', 'makeSure');
-    const result = await this.navigation.open<{ refresh: boolean }>('SensorConfig2Page', {
-      device_details: { device_id, device_mongo_id },
-      current_config_from_server: this.config,
-    });
-    if (result?.refresh) this.getCurrentConfig();
+    // Read anew: a sensor that isn't shown in its slot would be taken out of it.
+    this.data.getCurrentDeviceConfig(
+      this.local.getCurrentHome()!,
+      device_mongo_id,
+      ({ device_config: current_config_from_server }) =>
+        this.navigation.open('SensorConfig2Page', {
+          device_details: { device_id, device_mongo_id },
+          current_config_from_server,
+        }),
+    );
   }
 
   private goToManageWiFiNetworks() {

@@ -2,13 +2,12 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { DeviceMessage } from '../../../model/device';
 import { readMinutes } from '../../../model/switch-timer';
+import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { CONFIRMATION_TIME, isConfirmation } from '../shared/confirmation';
 import type { OpenedSwitch } from './opened-switch';
 
 /** Turns a switch off whenever it was on for a while. Devices that can keep the time themselves do so, else the backend. */
@@ -16,8 +15,8 @@ import type { OpenedSwitch } from './opened-switch';
 export class AutoOff {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
+  private readonly configuration = inject(DeviceConfiguration);
   private readonly events = inject(EventsService);
-  private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
@@ -27,7 +26,6 @@ export class AutoOff {
   private item!: OpenedSwitch;
   private id = '';
   private autoOffSupportedByDevice = false;
-  private timer?: ReturnType<typeof setTimeout>;
 
   /** `asksDevice`: the device may keep the time itself, and is asked what it is set to. */
   start(item: OpenedSwitch, id: string, asksDevice: boolean) {
@@ -40,7 +38,6 @@ export class AutoOff {
 
   stop() {
     this.events.unsubscribe('_mqt', this.mqttHandler);
-    this.endWaiting();
   }
 
   createAutoTurnOffTimer() {
@@ -77,7 +74,7 @@ export class AutoOff {
   }
 
   private set(time: number, status: boolean) {
-    if (this.autoOffSupportedByDevice) return this.configure(time);
+    if (this.autoOffSupportedByDevice) return void this.configure(time);
     const { switch_no, device_id } = this.item;
     const channel = { switchapp_id: this.id, ...(status && { switch_no, device_id }) };
     this.backend.postAutoTurnOffSwitch({ ...channel, status, time }, () => {
@@ -88,33 +85,23 @@ export class AutoOff {
   }
 
   /** What is shown changes when the device reports it. */
-  private configure(minutes: number) {
+  private async configure(minutes: number) {
     const { device_id, switch_no } = this.item;
     this.showLoader = true;
-    this.timer = setTimeout(() => {
-      this.endWaiting();
+    const config = { [`ATT${switch_no}`]: minutes };
+    const outcome = await this.configuration.configure(device_id, config, () => this.ask());
+    this.showLoader = false;
+    if (outcome === 'silent')
       void this.toasts.bottomToast_Short(this.translate.instant('AddtionalSettingsPage.notSaved'), 2000);
-    }, CONFIRMATION_TIME);
-    this.backend.postSendSensorConfig(
-      { device_id, home_id: this.local.getCurrentHome(), config: { [`ATT${switch_no}`]: minutes } },
-      () => this.ask(),
-      () => this.endWaiting(),
-    );
   }
 
   private ask() {
     this.mqtt.unsafePublishCustom(this.item.device_id, { ask: 'autooff_status' });
   }
 
-  private endWaiting() {
-    clearTimeout(this.timer);
-    this.showLoader = false;
-  }
-
   private readonly mqttHandler = (message: DeviceMessage) => {
     const { item } = this;
     if (message.device_id !== item.device_id) return;
-    if (isConfirmation(message, item.device_id)) return this.endWaiting();
     if (!message.data?.other?.['autooff_sup']) return;
     const reports = message.data.afs as { e: string; t: number }[] | undefined;
     const report = reports?.[(item.switch_no ?? 0) - 1];

@@ -22,7 +22,8 @@ import { addIcons } from 'ionicons';
 import { copyOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { switchAction } from '../../../model/command-road';
-import { Consts } from '../../../model/consts';
+import { curtain_iocn_list } from '../../../model/tables/appliances';
+import { CURTAINS } from '../../../model/tables/device-types';
 import { curtainName, curtainStem } from '../../../model/curtains';
 import { serverId } from '../../../model/ids';
 import { isDrivenByRemote } from '../../../model/switch-channel';
@@ -84,10 +85,10 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   private readonly id = serverId(this.item._id ?? '');
   protected readonly device_name = this.device?.device_name;
   protected readonly isCurtain =
-    !!Consts.CURTAINS[this.item.device_Type?.identifier ?? ''] || this.item.switch_type === 'curtain';
+    !!CURTAINS[this.item.device_Type?.identifier ?? ''] || this.item.switch_type === 'curtain';
   protected readonly hasTimer = this.item.switch_type === 'regulator' || this.item.switch_type === 'toggle';
   protected readonly is_ios = inject(Platform).isIos;
-  protected readonly curtains = Consts.curtain_iocn_list;
+  protected readonly curtains = curtain_iocn_list;
 
   protected name = this.item.name ?? '';
   protected appliance_type = this.item.appliance_type;

@@ -126,11 +126,11 @@ export class RoomComponent {
     const answers = await Promise.allSettled(
       devices
         .filter(({ wifi_local_name }) => wifi_local_name)
-        .map(async ({ wifi_local_name, apikey, device_id }) => {
-          const device = this.devices.dev_avail[device_id];
-          // Signs the command. Channel 0 stands for all of them.
-          this.local.setSecret(device_id, device && factoryRecord(device)?.apiSecret);
-          await this.lan.sendSwitchSignal(wifi_local_name, 0, 0, apikey, false, device_id);
+        .map(async (entry) => {
+          const device = this.devices.dev_avail[entry.device_id];
+          const apiSecret = device && factoryRecord(device)?.apiSecret;
+          // Channel 0 stands for all of them.
+          await this.lan.sendSwitchSignal({ ...entry, apiSecret }, 0, 0);
         }),
     );
     if (!answers.length || answers.some(({ status }) => status === 'rejected'))

@@ -168,7 +168,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     const deadline = Date.now() + 60_000;
     while (!this.isLeft) {
       try {
-        const reply = await this.lan.pingDevice(build.DEFAULT_DEVICE_URL, '/ping', undefined, true);
+        const reply = await this.lan.pingDevice(build.DEFAULT_DEVICE_URL, '/ping');
         return await this.meet((reply ?? {}) as DeviceInfo);
       } catch {
         if (Date.now() > deadline) return this.fail(STEP.NETWORK, 'text4');
@@ -204,7 +204,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   private async readStored(): Promise<void> {
     const path = this.device_details.apikey ? this.configPath : '/';
     try {
-      const reply = await this.lan.pingDevice(build.DEFAULT_DEVICE_URL, path, this.knownId);
+      const reply = await this.lan.pingDevice(build.DEFAULT_DEVICE_URL, path, this.known);
       const { wifi, maxNetworks: max } = reply as { wifi?: StoredNetwork[]; maxNetworks?: unknown };
       this.stored = { networks: Array.isArray(wifi) ? wifi : undefined, max };
     } catch (error) {
@@ -217,17 +217,14 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     return `/config?apikey=${this.device_details.apikey ?? ''}`;
   }
 
-  /** The device's id, with its secret in place for the signature. */
-  private get knownId() {
-    const id = this.deviceInfo.deviceId ?? '';
-    this.local.setSecret(id, this.device_details.apiSecret);
-    return id;
+  private get known() {
+    return { device_id: this.deviceInfo.deviceId, apiSecret: this.device_details.apiSecret };
   }
 
   protected scan(isForced = false) {
     if (!isForced && this.network_scan_count >= MAX_SCANS) return;
     this.scanning = 'running';
-    this.lan.pingDevice(build.DEFAULT_DEVICE_URL, '/scan_networks', undefined, true).then(
+    this.lan.pingDevice(build.DEFAULT_DEVICE_URL, '/scan_networks').then(
       (reply) => {
         if (!isForced) this.network_scan_count++;
         this.scanning = 'idle';
@@ -315,7 +312,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     };
     try {
       const json = JSON.stringify({ config });
-      const reply = await this.lan.sendConf(build.DEFAULT_DEVICE_URL, this.configPath, json, this.knownId);
+      const reply = await this.lan.sendConf(build.DEFAULT_DEVICE_URL, this.configPath, json, this.known);
       const { cs, ...facts } = (reply ?? {}) as DeviceFacts & { cs?: unknown };
       this.proof = typeof cs === 'string' && cs ? cs : undefined;
       this.facts = factsOf(facts);

@@ -29,7 +29,7 @@ describe('BlasterContact', () => {
         { provide: MqttService, useValue: { whatsMyStatus: () => isOnline, unsafePublish: () => undefined } },
         {
           provide: LocalService,
-          useValue: { getLocalIp: () => lan && '10.0.0.9', setSecret: () => undefined },
+          useValue: { getLocalIp: () => lan && '10.0.0.9' },
         },
         { provide: LocalComm, useValue: { pingDevice: () => answerAfter(lan!) } },
       ],

@@ -51,12 +51,11 @@ export class BlasterContact implements OnDestroy {
     });
   }
 
-  async answersOnLan(device: string, record: FactoryDeviceInfo | undefined): Promise<boolean> {
+  async answersOnLan(device_id: string, record: FactoryDeviceInfo | undefined): Promise<boolean> {
     const address = this.local.getLocalIp(record?.wifi_local_name);
     if (!record || !address) return false;
-    this.local.setSecret(device, record.apiSecret);
     const path = `${address}/api/switch?apikey=${record.apikey}`;
-    return this.lan.pingDevice('http://', path, device).then(
+    return this.lan.pingDevice('http://', path, { ...record, device_id }).then(
       () => true,
       () => false,
     );

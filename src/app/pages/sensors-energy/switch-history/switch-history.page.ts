@@ -14,6 +14,7 @@ import { timeOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { featureToName } from '../../../model/appliances';
 import type { UserDevice } from '../../../model/device';
+import { factoryRecord } from '../../../model/home-devices';
 import { serverId } from '../../../model/ids';
 import { runningTime } from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
@@ -79,9 +80,9 @@ export class SwitchHistoryPage implements OnInit {
   }
 
   protected get name() {
-    const { name, device_name, device_info } = this.switch;
+    const { name, device_name } = this.switch;
     // An appliance is named by itself or by its factory record, as its opener has it.
-    return name || device_name || [device_info].flat()[0]?.device_name;
+    return name || device_name || factoryRecord(this.switch)?.device_name;
   }
 
   protected get hours() {

@@ -96,16 +96,15 @@ export class ConfigureAlexaPage {
   }
 
   private async send({ device, room_name }: Row) {
-    const { device_id = '', apikey = '', apiSecret, wifi_local_name } = factoryRecord(device) ?? {};
-    const address = this.local.getLocalIp(wifi_local_name);
-    if (!address) throw new Error('The device has no address on this network');
-    this.local.setSecret(device_id, apiSecret);
+    const known = factoryRecord(device);
+    const address = this.local.getLocalIp(known?.wifi_local_name);
+    if (!known || !address) throw new Error('The device has no address on this network');
     const config = voiceNames(device, room_name);
     await this.lan.sendConf(
       `http://${address}`,
-      `/config?apikey=${apikey}`,
+      `/config?apikey=${known.apikey ?? ''}`,
       JSON.stringify({ config }),
-      device_id,
+      known,
     );
   }
 }

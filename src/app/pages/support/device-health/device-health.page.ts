@@ -91,14 +91,12 @@ export class DeviceHealthPage implements OnInit {
   }
 
   private async readLiveData(): Promise<void> {
-    const { wifi_local_name, wifi_hot_name, apikey, apiSecret, device_id } = this.device_ip ?? {};
+    const { wifi_local_name, wifi_hot_name, apikey } = this.device_ip ?? {};
     const address = this.local.getLocalIp(wifi_local_name ?? (wifi_hot_name && `${wifi_hot_name}.local`));
     if (!address) return;
-    // The request is signed with it, and no other screen may have stored it yet.
-    this.local.setSecret(device_id!, apiSecret);
     try {
       const path = `${address}/info?apikey=${apikey}`;
-      const info = (await this.lan.pingDevice('http://', path, device_id)) as DeviceLiveInfo;
+      const info = (await this.lan.pingDevice('http://', path, this.device_ip)) as DeviceLiveInfo;
       const { version, mac, network, deviceip, rssi, mqttStatus } = info;
       const shown = {
         version,
