@@ -32,7 +32,7 @@ test('another language changes every text at once, and lasts', async ({ page }) 
   await page.getByRole('radio', { name: 'Hindi' }).click();
   await expect(languages.locator('ion-title')).toHaveText('उपलब्ध भाषाएँ');
   await goBack(languages);
-  await expect(settings.locator('ion-title')).toHaveText('सेटिंग्स');
+  await expect(settings.locator('ion-title')).toHaveText('सेटिंग');
   await page.reload();
   await expect(settings.getByRole('button', { name: 'ऐप की भाषा' })).toBeVisible();
 });

@@ -258,23 +258,28 @@ export const screens = {
   },
   HomeDetailsPage: {
     path: '/app/settings/HomeDetailsPage',
+    from: 'RegisterHomePage',
     load: () => import('./pages/homes/home-details/home-details.page').then((m) => m.HomeDetailsPage),
   },
   EditHomePage: {
     path: '/app/settings/EditHomePage',
+    from: 'RegisterHomePage',
     load: () => import('./pages/homes/edit-home/edit-home.page').then((m) => m.EditHomePage),
   },
   HomeUsersPage: {
     path: '/app/settings/HomeUsersPage',
+    from: 'RegisterHomePage',
     load: () => import('./pages/homes/home-users/home-users.page').then((m) => m.HomeUsersPage),
   },
   PrimeUserDetailsPage: {
     path: '/app/settings/PrimeUserDetailsPage',
+    from: 'RegisterHomePage',
     load: () =>
       import('./pages/homes/prime-user-details/prime-user-details.page').then((m) => m.PrimeUserDetailsPage),
   },
   PendingUserDetailsPage: {
     path: '/app/settings/PendingUserDetailsPage',
+    from: 'RegisterHomePage',
     load: () =>
       import('./pages/homes/pending-user-details/pending-user-details.page').then(
         (m) => m.PendingUserDetailsPage,
@@ -282,6 +287,7 @@ export const screens = {
   },
   OtherUserDetailsPage: {
     path: '/app/settings/OtherUserDetailsPage',
+    from: 'RegisterHomePage',
     load: () =>
       import('./pages/homes/other-user-details/other-user-details.page').then((m) => m.OtherUserDetailsPage),
   },
@@ -295,6 +301,7 @@ export const screens = {
   },
   RoomDetailsPage: {
     path: '/app/settings/RoomDetailsPage',
+    from: 'DisplayRoomsPage',
     load: () => import('./pages/homes/room-details/room-details.page').then((m) => m.RoomDetailsPage),
   },
   CreateIrAppPage: {

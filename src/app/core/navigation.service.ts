@@ -99,6 +99,9 @@ export class NavigationService {
     return this.address === path && state ? (state as State) : {};
   }
 
+  /** The same for a screen that is never shown without: after a reload its column `from` takes its place. */
+  given = <State extends object>(): State => this.state<State>() as State;
+
   /**
    * Opens a screen over all others and gives what it hands back when it closes. A second tap on what opens it does
    * nothing. The steps of a set-up hand on one list, `PROCESS_MODALS`, which holds each of them while it is open.

@@ -160,13 +160,19 @@ export class AlertService {
   private async present(options: AlertOptions): Promise<HTMLIonAlertElement | undefined> {
     const words = `${options.header}\n${options.message ?? ''}`;
     if (this.open.has(words)) return void (await this.open.get(words));
-    const opening = this.alerts.create(options).then(async (alert) => {
-      void alert.onWillDismiss().then(() => this.open.delete(words));
+    const forget = () => this.open.get(words) === opening && this.open.delete(words);
+    // Once answered it is as good as gone: what was typed wrong is asked for again.
+    const buttons = options.buttons?.map((button) => {
+      const { handler, ...rest } = typeof button === 'string' ? { text: button } : button;
+      return { ...rest, handler: (values: Values) => (forget(), handler?.(values)) };
+    });
+    const opening = this.alerts.create({ ...options, buttons }).then(async (alert) => {
+      void alert.onWillDismiss().then(forget);
       await alert.present();
       return alert;
     });
     this.open.set(words, opening);
-    opening.catch(() => this.open.delete(words));
+    opening.catch(forget);
     return opening;
   }
 }

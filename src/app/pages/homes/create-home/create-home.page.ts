@@ -20,6 +20,11 @@ import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { PositionFailure } from '../../../native/geolocation';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
+import { answerOf } from '../../../services/data/call-table';
+import type { HomeRecord } from '../../../model/home';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -58,6 +63,7 @@ export interface CreateHomeState {
     IonTitle,
     IonToggle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -69,6 +75,9 @@ export class CreateHomePage {
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
+  private readonly text = textsOf('CreateHomePage');
+  private readonly screen = thisScreen();
+  protected readonly saving = new Sending();
   private readonly opened = this.navigation.state<CreateHomeState>();
   protected readonly show = this.opened.show;
   // After a reload nobody tells any more, but who has no home can only come from there.
@@ -88,38 +97,38 @@ export class CreateHomePage {
     if (!display_name) return;
     if (display_name.length > LONGEST_NAME) return void this.toasts.bottomToast_Long(this.text('nameError'));
     const is_default = this.show === false || this.is_default;
-    this.data.postCreateHome({ display_name, is_default, ...place }, ({ home }) => {
+    void this.saving.run(async () => {
+      const made = await answerOf<{ home: HomeRecord }>((ok, err) =>
+        this.data.postCreateHome({ display_name, is_default, ...place }, ok, err),
+      );
+      if (!made) return;
+      const { _id } = made.home;
       void this.toasts.bottomToast_Short(this.text('homeAdded'));
       if (is_default || this.from_setup) {
-        this.data.putEditProfile({ default_home: home._id, new: true });
-        this.local.setDefaultHome(home._id);
+        this.data.putEditProfile({ default_home: _id, new: true });
+        this.local.setDefaultHome(_id);
       }
-      if (!this.from_setup) return void this.navigation.pop();
-      this.local.setCurrentHome(home._id);
-      void this.navigation.navigateRoot('TabsPage');
+      if (!this.from_setup) return this.screen.close();
+      this.local.setCurrentHome(_id);
+      await this.navigation.navigateRoot('TabsPage');
     });
   }
 
-  protected grab() {
-    void this.alerts.showConfirm(
-      this.text('grabLocation'),
-      this.text('currentLocation'),
-      this.translate.instant('common.cancel'),
-      this.translate.instant('common.okay'),
-      () => undefined,
-      async () => {
-        this.waiting = true;
-        try {
-          this.place = await currentPlace(7500);
-        } catch (failure) {
-          const texts = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
-          void this.alerts.showAlert(...texts);
-        } finally {
-          this.waiting = false;
-        }
-      },
-    );
+  protected async grab() {
+    const question = {
+      title: 'CreateHomePage.grabLocation',
+      message: 'CreateHomePage.currentLocation',
+      ok: 'common.okay',
+    } as const;
+    if (!(await this.alerts.confirm(question))) return;
+    this.waiting = true;
+    try {
+      this.place = await currentPlace(7500);
+    } catch (failure) {
+      const texts = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
+      if (this.screen.isOpen) void this.alerts.showAlert(...texts);
+    } finally {
+      this.waiting = false;
+    }
   }
-
-  private text = (key: string) => this.translate.instant(`CreateHomePage.${key}`) as string;
 }

@@ -5,9 +5,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { RoomsOfHome } from '../../../model/home';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import { Sending } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -33,7 +36,9 @@ export class CreateRoomPage {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('CreateRoomPage');
+  private readonly screen = thisScreen();
+  protected readonly saving = new Sending();
 
   private readonly known = this.navigation.state<{ userRoomsData: RoomsOfHome[] }>().userRoomsData;
   protected readonly types = [
@@ -51,10 +56,11 @@ export class CreateRoomPage {
   protected create() {
     const { name, room_type } = this;
     const home = this.local.getCurrentHome();
-    this.data.postCreateRoom({ name, home, _id: home, room_type }, () => {
-      if (this.known?.length)
-        void this.toasts.bottomToast_Short(this.translate.instant('CreateRoomPage.added'));
-      void this.navigation.pop();
+    void this.saving.run(async () => {
+      const made = await this.data.ask.postCreateRoom({ name, home, _id: home, room_type });
+      if (made === undefined) return;
+      if (this.known?.length) void this.toasts.bottomToast_Short(this.text('added'));
+      await this.screen.close();
     });
   }
 }

@@ -18,9 +18,10 @@ import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { RoomsOfHome } from '../../../model/home';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
-import { NotLoadedComponent } from '../shared/not-loaded.component';
 
 /** The rooms of the current home, to be looked after. */
 @Component({
@@ -41,7 +42,7 @@ import { NotLoadedComponent } from '../shared/not-loaded.component';
     IonListHeader,
     IonTitle,
     IonToolbar,
-    NotLoadedComponent,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -51,23 +52,17 @@ export class DisplayRoomsPage implements ViewWillEnter {
   protected readonly navigation = inject(NavigationService);
 
   /** The current home's entry alone, or nothing. */
-  protected userRoomsData?: RoomsOfHome[];
-  protected hasFailed = false;
+  protected readonly rooms = reading<RoomsOfHome[]>((ok, err) => {
+    const current = this.local.getCurrentHome();
+    this.data.getUserRooms((homes) => ok(homes.filter(({ home_id }) => home_id === current)), err);
+  });
 
   constructor() {
     addIcons({ add });
   }
 
+  /** Back from a room, or from a new one. */
   ionViewWillEnter() {
-    this.load();
-  }
-
-  protected load() {
-    const current = this.local.getCurrentHome();
-    this.hasFailed = false;
-    this.data.getUserRooms(
-      (homes) => (this.userRoomsData = homes.filter(({ home_id }) => home_id === current)),
-      () => (this.hasFailed = true),
-    );
+    if (this.rooms.state !== 'waiting') this.rooms.load();
   }
 }

@@ -18,10 +18,12 @@ import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRecord } from '../../../model/home';
 import { PositionFault } from '../../../native/geolocation';
 import type { PositionFailure } from '../../../native/geolocation';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { openedWith } from '../shared/opened-with';
 import { currentPlace, positionFailureText, shownPlace } from '../../../shared/position';
 import type { Place } from '../../../shared/position';
 
@@ -45,6 +47,7 @@ import type { Place } from '../../../shared/position';
     IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -55,7 +58,10 @@ export class EditHomePage {
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
-  private readonly home = openedWith({ home: { display_name: '' } as HomeRecord }, 'RegisterHomePage').home;
+  private readonly home = this.navigation.given<{ home: HomeRecord }>().home;
+  private readonly text = textsOf('EditHomePage');
+  private readonly screen = thisScreen();
+  protected readonly saving = new Sending();
   protected display_name = this.home.display_name;
   protected place?: Place;
   protected waiting = false;
@@ -79,21 +85,19 @@ export class EditHomePage {
   protected update() {
     if (!this.isChanged) return;
     const { display_name, place } = this;
-    this.data.postEditHome(
-      { display_name, home: this.home._id, ...place },
-      () => {
-        void this.toasts.bottomToast_Short(this.translate.instant('EditHomePage.success'));
-        Object.assign(this.home, { display_name, ...place });
-        void this.navigation.pop();
-      },
-      () => void this.toasts.bottomToast_Short(this.translate.instant('EditHomePage.editError')),
-    );
+    void this.saving.run(async () => {
+      const reply = await this.data.ask.postEditHome({ display_name, home: this.home._id, ...place });
+      void this.toasts.bottomToast_Short(this.text(reply === undefined ? 'editError' : 'success'));
+      if (reply === undefined) return;
+      Object.assign(this.home, { display_name, ...place });
+      await this.screen.close();
+    });
   }
 
   private tellWhyNoPlace(failure: PositionFailure) {
     const [head, message] =
       failure.code === PositionFault.NO_PERMISSION
-        ? ['common.opps', this.translate.instant('EditHomePage.enable')]
+        ? ['common.opps', this.text('enable')]
         : ['common.error', positionFailureText(failure)];
     void this.alerts.showAlert(this.translate.instant(head), message);
   }

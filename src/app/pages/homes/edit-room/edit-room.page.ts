@@ -6,9 +6,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import type { RoomRecord } from '../../../model/home';
+import { textsOf } from '../../../services/texts';
+import { Sending } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { RoomFormComponent } from '../shared/room-form.component';
@@ -31,8 +33,9 @@ import { RoomFormComponent } from '../shared/room-form.component';
 export class EditRoomPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('EditRoomPage');
+  readonly screen = thisScreen();
+  protected readonly saving = new Sending();
 
   /** Changed once the backend has taken the change. */
   @Input({ required: true }) room!: RoomRecord;
@@ -58,10 +61,12 @@ export class EditRoomPage implements OnInit {
 
   protected update() {
     const { name, room_type } = this;
-    this.data.postEditRoom({ room: this.room._id, name, room_type }, () => {
-      void this.toasts.bottomToast_Short(this.translate.instant('EditRoomPage.success'));
+    void this.saving.run(async () => {
+      const reply = await this.data.ask.postEditRoom({ room: this.room._id, name, room_type });
+      if (reply === undefined) return;
+      void this.toasts.bottomToast_Short(this.text('success'));
       Object.assign(this.room, { name, room_type });
-      void this.navigation.close(0);
+      await this.screen.close();
     });
   }
 }

@@ -14,6 +14,11 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRecord } from '../../../model/home';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import type { TextKey } from '../../../services/texts';
+import { answerOf } from '../../../services/data/call-table';
+import { Sending } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import type { RequestFailure } from '../../../services/data/http.service';
 import { LocalService } from '../../../services/local.service';
@@ -21,7 +26,6 @@ import { PersistentStore } from '../../../services/store/persistent-store.servic
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { DetailsComponent } from '../shared/details.component';
-import { openedWith } from '../shared/opened-with';
 import { shownPlace } from '../../../shared/position';
 
 /** One home, and all that its members can do with it. */
@@ -54,10 +58,10 @@ export class HomeDetailsPage implements ViewWillEnter {
   private readonly translate = inject(TranslateService);
   protected readonly navigation = inject(NavigationService);
 
-  private readonly opened = openedWith(
-    { home: { display_name: '' } as HomeRecord, homes: [] as HomeRecord[] },
-    'RegisterHomePage',
-  );
+  private readonly text = textsOf('HomeDetailsPage');
+  private readonly screen = thisScreen();
+  private readonly sending = new Sending();
+  private readonly opened = this.navigation.given<{ home: HomeRecord; homes: HomeRecord[] }>();
   protected readonly home = this.opened.home;
   protected is_default = this.home._id === this.local.getDefaultHome();
   protected may_enter = false;
@@ -76,8 +80,9 @@ export class HomeDetailsPage implements ViewWillEnter {
   }
 
   protected makeDefault() {
-    const { _id, display_name } = this.home;
-    this.data.putEditProfile({ default_home: _id, new: false }, () => {
+    return this.sending.run(async () => {
+      const { _id, display_name } = this.home;
+      if ((await this.data.ask.putEditProfile({ default_home: _id, new: false })) === undefined) return;
       this.is_default = true;
       this.local.setUser({ ...this.local.getUser(), default_home: _id });
       this.local.setDefaultHome(_id);
@@ -86,7 +91,7 @@ export class HomeDetailsPage implements ViewWillEnter {
   }
 
   protected enter() {
-    this.confirm('sure', 'entering', this.text('enter'), async () => {
+    return this.ask('entering', 'HomeDetailsPage.enter', async () => {
       const { _id, display_name } = this.home;
       this.may_enter = false;
       void this.store.setCacheData(this.store.CACHE_DICT.CURRENT_HOME, this.home);
@@ -96,21 +101,19 @@ export class HomeDetailsPage implements ViewWillEnter {
   }
 
   protected quit() {
-    if (this.is_default && this.opened.homes.length > 1) {
-      return this.alert('changeDefaultHome', 'changeDefaultHomeDesc');
-    }
-    this.confirm('sure', 'exitingHome', this.text('exit'), () =>
-      this.data.getQuitHome(this.home._id, () => {
-        this.forgetHome();
-        if (this.is_default) void this.navigation.navigateRoot('SetupPage');
-        else void this.session.enter(this.local.getDefaultHome()!, 'ProfilePage');
-        this.toast(this.translate.instant('common.success'));
-      }),
-    );
+    if (this.is_default && this.opened.homes.length > 1)
+      return this.alerts.tell('HomeDetailsPage.changeDefaultHome', 'HomeDetailsPage.changeDefaultHomeDesc');
+    return this.ask('exitingHome', 'HomeDetailsPage.exit', async () => {
+      if ((await this.data.ask.getQuitHome(this.home._id)) === undefined) return;
+      this.forgetHome();
+      this.toast(this.translate.instant('common.success'));
+      if (this.is_default) await this.navigation.navigateRoot('SetupPage');
+      else await this.session.enter(this.local.getDefaultHome()!, 'ProfilePage');
+    });
   }
 
   protected handOver() {
-    this.confirm('sure', 'changingPrimeUser', this.translate.instant('common.yes'), async () => {
+    return this.ask('changingPrimeUser', 'common.yes', async () => {
       const new_user = await this.alerts.showChoice(
         this.text('selectNewPrimeUser'),
         this.home.other_users!.map(({ name = '', email = '' }) => ({ label: name, value: email })),
@@ -119,32 +122,50 @@ export class HomeDetailsPage implements ViewWillEnter {
         this.translate.instant('common.okay'),
       );
       if (new_user === undefined) return;
-      if (!new_user) return this.alert('noEmptyUser', 'noEmptyUserDesc');
-      this.data.postChangePrimeUser({ new_user, home_id: this.home._id }, () => {
-        void this.navigation.navigateRoot('ProfilePage');
-        this.toast(this.translate.instant('common.success'));
-      });
+      if (!new_user)
+        return this.alerts.tell('HomeDetailsPage.noEmptyUser', 'HomeDetailsPage.noEmptyUserDesc');
+      const reply = await this.data.ask.postChangePrimeUser({ new_user, home_id: this.home._id });
+      if (reply === undefined) return;
+      this.toast(this.translate.instant('common.success'));
+      if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage');
     });
   }
 
   protected delete() {
-    if (this.home._id === this.local.getDefaultHome()) return this.alert('cannot', 'deleteDefault');
-    this.confirm('deleteHome', 'deleteText', this.translate.instant('common.delete'), () =>
-      this.data.postDeleteHome(
-        { home: this.home._id },
-        () => {
-          this.forgetHome();
-          void this.session.enter(this.local.getDefaultHome()!, 'ProfilePage', { select: 'homes' });
-          this.toast(this.text('deleted'));
-        },
+    if (this.home._id === this.local.getDefaultHome())
+      return this.alerts.tell('HomeDetailsPage.cannot', 'HomeDetailsPage.deleteDefault');
+    const question = {
+      title: 'HomeDetailsPage.deleteHome',
+      message: 'HomeDetailsPage.deleteText',
+      ok: 'common.delete',
+    } as const;
+    return this.sending.run(async () => {
+      if (!(await this.alerts.confirm(question))) return;
+      const reply = await answerOf(
+        (ok, err) => this.data.postDeleteHome({ home: this.home._id }, ok, err, { silent: true }),
         (failure) => this.tellWhyNotDeleted(failure),
-        { silent: true },
-      ),
-    );
+      );
+      if (reply === undefined) return;
+      this.forgetHome();
+      this.toast(this.text('deleted'));
+      await this.session.enter(this.local.getDefaultHome()!, 'ProfilePage', { select: 'homes' });
+    });
+  }
+
+  /** Does what the user is sure of, once. */
+  private ask(
+    about: 'entering' | 'exitingHome' | 'changingPrimeUser',
+    ok: TextKey,
+    act: () => Promise<void>,
+  ) {
+    return this.sending.run(async () => {
+      const question = { title: 'HomeDetailsPage.sure', message: `HomeDetailsPage.${about}`, ok } as const;
+      if (await this.alerts.confirm(question)) await act();
+    });
   }
 
   private tellWhyNotDeleted({ status, error }: RequestFailure) {
-    if (status === 403) return this.alert('cannot', 'noPrime');
+    if (status === 403) return void this.alerts.tell('HomeDetailsPage.cannot', 'HomeDetailsPage.noPrime');
     const { head, message, err } = Object(error) as Record<string, string | undefined>;
     void this.alerts.showAlert(
       head || `${this.translate.instant('common.sorry')}!!`,
@@ -158,16 +179,5 @@ export class HomeDetailsPage implements ViewWillEnter {
     this.local.setUser({ ...user, homes: user.homes?.filter((home) => home !== this.home._id) });
   }
 
-  private confirm(header: string, message: string, okText: string, ok: () => unknown) {
-    const cancelText = this.translate.instant('common.cancel');
-    const cancel = () => undefined;
-    void this.alerts.showConfirm(this.text(header), this.text(message), cancelText, okText, cancel, ok);
-  }
-
-  private alert(header: string, message: string) {
-    void this.alerts.showAlert(this.text(header), this.text(message));
-  }
-
   private toast = (message: string) => void this.toasts.bottomToast_Short(message);
-  private text = (key: string) => this.translate.instant(`HomeDetailsPage.${key}`) as string;
 }

@@ -14,10 +14,13 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeMember, HomeRecord } from '../../../model/home';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import { openedWith } from '../shared/opened-with';
 
 /** Who belongs to a home, and who would like to. */
 @Component({
@@ -36,6 +39,7 @@ import { openedWith } from '../shared/opened-with';
     IonListHeader,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -46,9 +50,21 @@ export class HomeUsersPage implements ViewWillEnter {
   private readonly navigation = inject(NavigationService);
   private readonly translate = inject(TranslateService);
 
-  protected readonly home = openedWith({ home: {} as HomeRecord }, 'RegisterHomePage').home;
+  private readonly text = textsOf('HomeUsersPage');
+  private readonly screen = thisScreen();
+  protected readonly home = this.navigation.given<{ home: HomeRecord }>().home;
   /** Who asks to be let in, with the id of the request. */
-  protected pending: (HomeMember & { req: string })[] = [];
+  protected readonly pending = reading<(HomeMember & { req: string })[]>((ok, err) =>
+    this.data.getJoinRequests(
+      (requests) =>
+        ok(
+          requests
+            .filter(({ home, status }) => home._id === this.home._id && status === 'pending')
+            .map(({ _id, user }) => ({ ...user, req: _id })),
+        ),
+      err,
+    ),
+  );
 
   protected get isPrime() {
     const { prim_user } = this.home;
@@ -56,11 +72,7 @@ export class HomeUsersPage implements ViewWillEnter {
   }
 
   ionViewWillEnter() {
-    this.data.getJoinRequests((requests) => {
-      this.pending = requests
-        .filter(({ home, status }) => home._id === this.home._id && status === 'pending')
-        .map(({ _id, user }) => ({ ...user, req: _id }));
-    });
+    if (this.pending.state !== 'waiting') this.pending.load();
   }
 
   protected showPrime() {
@@ -76,7 +88,14 @@ export class HomeUsersPage implements ViewWillEnter {
 
   protected showPending({ _id, name, phone, req }: HomeMember & { req: string }) {
     const other = (this.home.other_users ??= []);
-    void this.navigation.push('PendingUserDetailsPage', { _id, name, phone, req, data: this.pending, other });
+    void this.navigation.push('PendingUserDetailsPage', {
+      _id,
+      name,
+      phone,
+      req,
+      data: this.pending.value,
+      other,
+    });
   }
 
   protected addUser() {
@@ -91,13 +110,11 @@ export class HomeUsersPage implements ViewWillEnter {
     );
   }
 
-  private add(user: string) {
-    if (!user) return void this.alerts.showAlert(this.text('invalid'), this.text('invalidDetails'));
-    this.data.postAddUserToHome({ home: this.home._id, user }, ({ user_data }) => {
-      (this.home.other_users ??= []).push(user_data);
-      void this.alerts.showAlert(this.text('success'), this.text('added'));
-    });
+  private async add(user: string) {
+    if (!user) return this.alerts.tell('HomeUsersPage.invalid', 'HomeUsersPage.invalidDetails');
+    const reply = await this.data.ask.postAddUserToHome({ home: this.home._id, user });
+    if (!reply) return;
+    (this.home.other_users ??= []).push(reply.user_data);
+    if (this.screen.isShown) await this.alerts.tell('HomeUsersPage.success', 'HomeUsersPage.added');
   }
-
-  private text = (key: string) => this.translate.instant(`HomeUsersPage.${key}`) as string;
 }

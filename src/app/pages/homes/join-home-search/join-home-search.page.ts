@@ -10,11 +10,12 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { personAddOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { HomeRecord } from '../../../model/home';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 
@@ -35,17 +36,19 @@ import { AlertService } from '../../../services/ui/alert.service';
     IonSearchbar,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class JoinHomeSearchPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
+  protected readonly searching = new Sending();
+  protected readonly requesting = new Sending();
 
   protected text = '';
-  protected homes?: HomeRecord[];
+  protected homes?: HomeRecord[] | null;
   protected readonly joined = new Set<string>();
   protected readonly sent = new Set<string>();
 
@@ -55,24 +58,21 @@ export class JoinHomeSearchPage {
 
   protected search() {
     if (!this.text) return;
-    this.data.getSearchHome(
-      this.text,
-      ({ home_data = [], own_or_joined_home = [], joine_request_data = [] }) => {
-        for (const { _id } of own_or_joined_home) this.joined.add(_id);
-        for (const { home } of joine_request_data) this.sent.add(home);
-        this.homes = home_data;
-      },
-      () => (this.homes = undefined),
-    );
+    void this.searching.run(async () => {
+      const found = await this.data.ask.getSearchHome(this.text);
+      const { home_data = [], own_or_joined_home = [], joine_request_data = [] } = found ?? {};
+      for (const { _id } of own_or_joined_home) this.joined.add(_id);
+      for (const { home } of joine_request_data) this.sent.add(home);
+      this.homes = found && home_data;
+    });
   }
 
   protected request({ _id }: HomeRecord) {
-    this.data.postJoinRequest({ home: _id }, () => {
+    return this.requesting.run(async () => {
+      if ((await this.data.ask.postJoinRequest({ home: _id })) === undefined) return;
       this.sent.add(_id);
-      void this.alerts.showAlert(
-        this.translate.instant('JoinHomeSearchPage.reqSend'),
-        this.translate.instant('JoinHomeSearchPage.prime'),
-      );
+      if (this.screen.isOpen)
+        await this.alerts.tell('JoinHomeSearchPage.reqSend', 'JoinHomeSearchPage.prime');
     });
   }
 }

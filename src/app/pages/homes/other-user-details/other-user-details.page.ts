@@ -4,16 +4,16 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeMember } from '../../../model/home';
+import { thisScreen } from '../../../core/this-screen';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { DetailsComponent } from '../shared/details.component';
-import { openedWith } from '../shared/opened-with';
 
 interface OtherUserState extends HomeMember {
   /** The id of the home. */
@@ -36,9 +36,9 @@ interface OtherUserState extends HomeMember {
     IonButtons,
     IonContent,
     IonHeader,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -47,21 +47,18 @@ export class OtherUserDetailsPage {
   private readonly navigation = inject(NavigationService);
   private readonly me = inject(LocalService).getUser();
 
-  protected readonly user = openedWith<OtherUserState>({ home: '', other: [], ind: 0 }, 'RegisterHomePage');
+  protected readonly user = this.navigation.given<OtherUserState>();
   protected readonly isPrime = !!this.me.email && this.me.email === this.user.prim_email;
-  protected removing = false;
+  private readonly screen = thisScreen();
+  protected readonly removing = new Sending();
 
   protected remove() {
     const { _id, home, other, ind } = this.user;
-    this.removing = true;
-    this.data.postRemoveUser(
-      { user: _id, home },
-      () => {
-        other.splice(ind, 1);
-        void this.navigation.pop();
-      },
-      () => (this.removing = false),
-      { loader: false, silent: true },
-    );
+    return this.removing.run(async () => {
+      const options = { loader: false, silent: true };
+      if ((await this.data.ask.postRemoveUser({ user: _id, home }, options)) === undefined) return;
+      other.splice(ind, 1);
+      await this.screen.close();
+    });
   }
 }

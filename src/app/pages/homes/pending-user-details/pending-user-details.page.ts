@@ -2,16 +2,17 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeMember, JoinRequestRecord } from '../../../model/home';
+import { thisScreen } from '../../../core/this-screen';
+import type { TextKey } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { DetailsComponent } from '../shared/details.component';
-import { openedWith } from '../shared/opened-with';
 
 interface PendingUserState extends HomeMember {
   /** The id of the request. */
@@ -30,9 +31,9 @@ interface PendingUserState extends HomeMember {
     IonButton,
     IonContent,
     IonHeader,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -42,28 +43,26 @@ export class PendingUserDetailsPage {
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
-  protected readonly user = openedWith<PendingUserState>({ req: '', other: [] }, 'RegisterHomePage');
-  protected deciding?: JoinRequestRecord['status'];
+  protected readonly user = this.navigation.given<PendingUserState>();
+  private readonly screen = thisScreen();
+  protected readonly deciding = new Sending();
 
   protected approve() {
     const { _id, phone, name, other } = this.user;
-    this.decide('confirm', 'PendingUserDetailsPage.approved', () => other.push({ _id, phone, name }));
+    return this.decide('confirm', 'PendingUserDetailsPage.approved', () => other.push({ _id, phone, name }));
   }
 
   protected reject() {
-    this.decide('deleted', 'PendingUserDetailsPage.deleted');
+    return this.decide('deleted', 'PendingUserDetailsPage.deleted');
   }
 
-  private decide(status: JoinRequestRecord['status'], text: string, done?: () => void) {
-    this.deciding = status;
-    this.data.postApproveJoinRequest(
-      { req_id: this.user.req, status },
-      () => {
-        done?.();
-        void this.toasts.bottomToast_Short(this.translate.instant(text));
-        void this.navigation.pop();
-      },
-      () => (this.deciding = undefined),
-    );
+  private decide(status: JoinRequestRecord['status'], text: TextKey, done?: () => void) {
+    return this.deciding.run(async () => {
+      const reply = await this.data.ask.postApproveJoinRequest({ req_id: this.user.req, status });
+      if (reply === undefined) return;
+      done?.();
+      void this.toasts.bottomToast_Short(this.translate.instant(text));
+      await this.screen.close();
+    });
   }
 }

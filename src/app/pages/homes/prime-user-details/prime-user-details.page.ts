@@ -7,9 +7,9 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { HomeRecord } from '../../../model/home';
+import { NavigationService } from '../../../core/navigation.service';
 import { LocalService } from '../../../services/local.service';
 import { DetailsComponent } from '../shared/details.component';
-import { openedWith } from '../shared/opened-with';
 
 /** Who a home belongs to. */
 @Component({
@@ -27,6 +27,6 @@ import { openedWith } from '../shared/opened-with';
   ],
 })
 export class PrimeUserDetailsPage {
-  protected readonly user = openedWith({ home: {} as HomeRecord }, 'RegisterHomePage').home.prim_user;
+  protected readonly user = inject(NavigationService).given<{ home: HomeRecord }>().home.prim_user;
   protected readonly isDemo = inject(LocalService).isDemoUser();
 }

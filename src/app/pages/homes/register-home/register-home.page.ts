@@ -17,10 +17,12 @@ import { addIcons } from 'ionicons';
 import { addCircleOutline, peopleOutline, radioButtonOn } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRecord } from '../../../model/home';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
-import { NotLoadedComponent } from '../shared/not-loaded.component';
 
 /** The homes that the user belongs to, and the ways to one more. */
 @Component({
@@ -40,7 +42,7 @@ import { NotLoadedComponent } from '../shared/not-loaded.component';
     IonNote,
     IonTitle,
     IonToolbar,
-    NotLoadedComponent,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -52,8 +54,16 @@ export class RegisterHomePage implements ViewWillEnter {
 
   /** The opener's own list, which is to hold the same homes. */
   private readonly openers = this.navigation.state<{ home: HomeRecord[] }>().home;
-  protected homes?: HomeRecord[];
-  protected hasFailed = false;
+  protected readonly homes: Reading<HomeRecord[]> = reading<HomeRecord[]>((ok, err) =>
+    this.data.getUserHomes(
+      (homes) => {
+        this.take(homes);
+        ok(homes);
+      },
+      err,
+      { loader: !this.homes?.value },
+    ),
+  );
 
   constructor() {
     addIcons({
@@ -64,20 +74,10 @@ export class RegisterHomePage implements ViewWillEnter {
   }
 
   ionViewWillEnter() {
-    this.load();
+    if (this.homes.state !== 'waiting') this.homes.load();
   }
 
-  protected load() {
-    this.hasFailed = false;
-    this.data.getUserHomes(
-      (homes) => this.show(homes),
-      () => (this.hasFailed = true),
-      { loader: !this.homes },
-    );
-  }
-
-  private show(homes: HomeRecord[]) {
-    this.homes = homes;
+  private take(homes: HomeRecord[]) {
     if (homes.length === 1 && !this.local.getCurrentHome()) {
       this.local.setCurrentHome(homes[0]._id);
       void this.store.setCacheData(this.store.CACHE_DICT.CURRENT_HOME, homes[0]);

@@ -6,15 +6,17 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRooms, RoomRecord } from '../../../model/home';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { DetailsComponent } from '../shared/details.component';
-import { openedWith } from '../shared/opened-with';
 
 /** One room, to be changed or deleted. */
 @Component({
@@ -30,6 +32,7 @@ import { openedWith } from '../shared/opened-with';
     IonHeader,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -38,27 +41,27 @@ export class RoomDetailsPage {
   private readonly data = inject(DataService);
   private readonly store = inject(PersistentStore);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('RoomDetailsPage');
+  private readonly screen = thisScreen();
+  protected readonly deleting = new Sending();
   protected readonly navigation = inject(NavigationService);
 
-  private readonly opened = openedWith({ room: { name: '' } as RoomRecord, home: '' }, 'DisplayRoomsPage');
+  private readonly opened = this.navigation.given<{ room: RoomRecord; home: string }>();
   protected readonly room = this.opened.room;
 
   protected delete() {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('RoomDetailsPage.sure'),
-      text('RoomDetailsPage.sureText'),
-      text('common.cancel'),
-      text('common.delete'),
-      () => undefined,
-      () =>
-        this.data.postDeleteRoom({ room: this.room._id }, () => {
-          void this.forgetRoom();
-          void this.toasts.bottomToast_Short(text('RoomDetailsPage.deleted'));
-          void this.navigation.pop();
-        }),
-    );
+    return this.deleting.run(async () => {
+      const question = {
+        title: 'RoomDetailsPage.sure',
+        message: 'RoomDetailsPage.sureText',
+        ok: 'common.delete',
+      } as const;
+      if (!(await this.alerts.confirm(question))) return;
+      if ((await this.data.ask.postDeleteRoom({ room: this.room._id })) === undefined) return;
+      void this.forgetRoom();
+      void this.toasts.bottomToast_Short(this.text('deleted'));
+      await this.screen.close();
+    });
   }
 
   /** The Rooms tab shows its stored copy until the backend has answered. */

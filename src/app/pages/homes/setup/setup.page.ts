@@ -6,6 +6,9 @@ import { SignOut } from '../../../core/sign-in/sign-out.service';
 import { build } from '../../../model/build-settings';
 import type { LoginReply } from '../../../model/user';
 import { disconnectGoogle } from '../../../native/google-sign-in';
+import { thisScreen } from '../../../core/this-screen';
+import { Sending } from '../../../shared/sending/sending';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { ErrorReporter } from '../../../services/error-reporter.service';
 import { LocalService } from '../../../services/local.service';
@@ -29,6 +32,8 @@ export class SetupPage {
   private readonly translate = inject(TranslateService);
   protected readonly navigation = inject(NavigationService);
 
+  private readonly screen = thisScreen();
+  protected readonly checking = new Sending();
   protected readonly pictures = pictures();
   protected slide = 0;
 
@@ -41,26 +46,20 @@ export class SetupPage {
 
   /** New tokens tell of a home that the user was let into meanwhile. */
   protected checkForHomes() {
-    this.data.tryRelogin((reply) => this.enterHome(reply));
+    return this.checking.run(async () => {
+      const reply = await answerOf<Partial<LoginReply>>((ok, err) => this.data.tryRelogin(ok, err));
+      if (reply && this.screen.isShown) await this.enterHome(reply);
+    });
   }
 
-  protected logout() {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('common.confirmLogout'),
-      '',
-      text('common.cancel'),
-      text('common.logout'),
-      () => undefined,
-      () => {
-        const login = this.local.getUserLoginObject();
-        if (login && login.type === 'google') disconnectGoogle().catch(() => undefined);
-        return this.signOut.signOut();
-      },
-    );
+  protected async logout() {
+    if (!(await this.alerts.confirm({ title: 'common.confirmLogout', ok: 'common.logout' }))) return;
+    const login = this.local.getUserLoginObject();
+    if (login && login.type === 'google') disconnectGoogle().catch(() => undefined);
+    await this.signOut.signOut();
   }
 
-  private enterHome({ user }: Partial<LoginReply>) {
+  private async enterHome({ user }: Partial<LoginReply>) {
     if (!user) {
       void this.toasts.topToast_Short(this.translate.instant('SetupPage.error'));
       this.reporter.handleManualError('MLG0', 4);
@@ -73,7 +72,7 @@ export class SetupPage {
       this.local.setDefaultHome(homes[0]);
     }
     this.local.setCurrentHome(default_home || homes[0]);
-    void this.navigation.navigateRoot('TabsPage');
+    await this.navigation.navigateRoot('TabsPage');
   }
 }
 

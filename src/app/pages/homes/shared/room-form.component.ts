@@ -10,6 +10,8 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { roomNameFault } from '../../../model/rooms';
+import type { Sending} from '../../../shared/sending/sending';
+import { SendsDirective } from '../../../shared/sending/sending';
 import { ToastService } from '../../../services/ui/toast.service';
 
 /** What a room is called and what kind it is. A name that no room can have is told of, and not saved. */
@@ -28,6 +30,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     IonListHeader,
     IonSelect,
     IonSelectOption,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -45,6 +48,7 @@ export class RoomFormComponent {
   @Output() readonly nameChange = new EventEmitter<string>();
   @Input({ required: true }) type!: string | undefined;
   @Output() readonly typeChange = new EventEmitter<string>();
+  @Input({ required: true }) saving!: Sending;
   @Output() readonly save = new EventEmitter<void>();
 
   protected submit() {

@@ -11,10 +11,12 @@ import { IonReorder } from '@ionic/angular/ion-reorder';
 import { IonReorderGroup } from '@ionic/angular/ion-reorder-group';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import { moveItem, orderOf, putInOrder } from '../../../model/order';
 import type { ListKind, OrderedItem } from '../../../model/order';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { MetaService } from '../../../services/meta.service';
@@ -37,6 +39,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     IonReorderGroup,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -45,8 +48,9 @@ export class SwtichesReorderListPage implements OnInit {
   private readonly local = inject(LocalService);
   private readonly meta = inject(MetaService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('SwtichesReorderListPage');
+  readonly screen = thisScreen<OrderedItem[]>();
+  protected readonly saving = new Sending();
 
   @Input({ required: true }) title!: string;
   /** Ordered in place, saved or not. */
@@ -64,7 +68,7 @@ export class SwtichesReorderListPage implements OnInit {
   ngOnInit() {
     putInOrder(this.details, this.kind);
     void this.loadColours();
-    void this.toasts.bottomToast_Long(this.translate.instant('SwtichesReorderListPage.dragItems'));
+    void this.toasts.bottomToast_Long(this.text('dragItems'));
   }
 
   protected label(item: OrderedItem) {
@@ -79,9 +83,10 @@ export class SwtichesReorderListPage implements OnInit {
   protected save() {
     const list = orderOf(this.details, this.kind);
     const body = this.kind === 'room' ? { list, type: 'room', home_id: this.local.getCurrentHome() } : list;
-    this.data.postSaveReorderedList(body, () => {
-      void this.toasts.topToast_Short(this.translate.instant('SwtichesReorderListPage.listReordered'));
-      void this.navigation.close(this.details);
+    return this.saving.run(async () => {
+      if ((await this.data.ask.postSaveReorderedList(body)) === undefined) return;
+      void this.toasts.topToast_Short(this.text('listReordered'));
+      await this.screen.close(this.details);
     });
   }
 
