@@ -382,6 +382,7 @@ export const screens = {
   },
   FillSurveyFormPage: {
     path: '/app/settings/FillSurveyFormPage',
+    from: 'SurveyFormListPage',
     load: () =>
       import('./pages/support/fill-survey-form/fill-survey-form.page').then((m) => m.FillSurveyFormPage),
   },

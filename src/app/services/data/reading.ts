@@ -39,6 +39,7 @@ export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Readi
     latest++;
     events.unsubscribe('qevo_internet', again);
   });
-  read.load();
+  // A screen gets its inputs only after it was made.
+  queueMicrotask(() => latest || read.load());
   return read;
 }

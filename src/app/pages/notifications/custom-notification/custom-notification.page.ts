@@ -9,7 +9,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { PushMessage } from '../../../native/push';
 import { DataService } from '../../../services/data/data.service';
 import { notificationFrame } from './notification-frame';
@@ -26,21 +26,20 @@ const SCRIPT_DELAY = 5000;
 export class CustomNotificationPage implements OnInit, OnDestroy {
   private readonly data = inject(DataService);
   private readonly sanitizer = inject(DomSanitizer);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() msg?: PushMessage;
   @ViewChild('frame') private frame?: ElementRef<HTMLIFrameElement>;
 
   protected page?: SafeHtml;
   private timer?: ReturnType<typeof setTimeout>;
-  private isClosed = false;
 
   ngOnInit() {
     const custom_notification_id = this.msg?.notification.additionalData?.custom_notification_id;
     if (!custom_notification_id) return;
     this.data.getCustomNotification({ custom_notification_id }, ({ custom_notification }) => {
       const { html, script } = custom_notification?.data ?? {};
-      if (this.isClosed || !html) return;
+      if (!this.screen.isOpen || !html) return;
       // The frame's own origin and rules keep it apart, not the cleaning of its markup.
       this.page = this.sanitizer.bypassSecurityTrustHtml(notificationFrame(html));
       if (script) this.timer = setTimeout(() => this.run(script), SCRIPT_DELAY);
@@ -48,7 +47,6 @@ export class CustomNotificationPage implements OnInit, OnDestroy {
   }
 
   ngOnDestroy() {
-    this.isClosed = true;
     clearTimeout(this.timer);
   }
 

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { NotificationRecord } from '../../../model/notifications';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import type { Err, Ok } from '../../../services/data/requests';
 
@@ -47,13 +48,14 @@ export class NotificationActionService {
       notification_id: noti_id,
       ...{ freq, rpt_cnt },
     };
-    try {
-      await answer((ok, err) => this.data.postSwitchToChannelFromNotification(body, ok, err));
-      return 1;
-    } catch {
-      throw 0;
-    }
+    await answer((ok, err) => this.data.postSwitchToChannelFromNotification(body, ok, err));
+    return 1;
   }
 }
 
-const answer = (ask: (ok: Ok, err: Err) => void) => new Promise<unknown>(ask);
+/** A refusal has been told already; it must not pass for an answer. */
+async function answer(ask: (ok: Ok, err: Err) => void): Promise<unknown> {
+  const reply = await answerOf(ask);
+  if (reply === undefined) throw 0;
+  return reply;
+}

@@ -31,11 +31,13 @@ import {
   starHalfOutline,
 } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getTransition } from '../../../core/transitions';
 import { CATEGORY_ICONS, NOTIFICATION_BUTTONS, startOfToday } from '../../../model/notifications';
 import type { NotificationRecord, NotificationReminder } from '../../../model/notifications';
 import { transition_pages } from '../../../model/tables/common';
 import { instantOf, momentText } from '../../../model/time';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { NotificationActionService } from './notification-action.service';
@@ -61,6 +63,7 @@ const PAGE_SIZE = 20;
     IonTitle,
     IonToolbar,
     NgTemplateOutlet,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -69,7 +72,10 @@ export class NotificationDispPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  /** Hands back whether the messages were seen. */
+  readonly screen = thisScreen<boolean>();
+  protected readonly answering = new Sending();
 
   @Input() displayFaults = false;
   @Input() faults: { display_name: string; cmd_description?: string }[] = [];
@@ -170,18 +176,20 @@ export class NotificationDispPage implements OnInit {
     data.noti_id = _id;
     if (type === 'TICKET_UPDATE_COMPLETED')
       return void this.navigation.open('TicketFeedbackPage', { ticket_id: data.ticketId });
-    try {
-      await this.actions.invokeNotificationAction({ type, data }, { actionID });
-      this.reload();
-    } catch (failure) {
-      // All other failures have been told already.
-      if (failure !== -1) return;
-      const text = this.translate.instant('NotificationDispPage.channelNotThere');
-      void this.alerts.showAlert(
-        this.translate.instant('NotificationDispPage.sorry'),
-        text + (data.reminder?.channelname ?? ''),
-      );
-    }
+    await this.answering.run(async () => {
+      try {
+        await this.actions.invokeNotificationAction({ type, data }, { actionID });
+        if (this.screen.isOpen) this.reload();
+      } catch (failure) {
+        // All other failures have been told already.
+        if (failure !== -1) return;
+        const text = this.translate.instant('NotificationDispPage.channelNotThere');
+        void this.alerts.showAlert(
+          this.translate.instant('NotificationDispPage.sorry'),
+          text + (data.reminder?.channelname ?? ''),
+        );
+      }
+    });
   }
 
   private openProgramme({ upid, programid, channelname, channelno }: NotificationReminder) {

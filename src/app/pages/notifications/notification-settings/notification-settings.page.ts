@@ -13,6 +13,9 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { Platform } from '../../../native/platform';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -35,6 +38,8 @@ import { ToastService } from '../../../services/ui/toast.service';
     IonTitle,
     IonToggle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -44,48 +49,54 @@ export class NotificationSettingsPage {
   private readonly toasts = inject(ToastService);
   protected readonly isAndroid = inject(Platform).isAndroid;
 
-  protected types?: { key: string; value: string; selected: boolean }[];
-  protected isReceiving = false;
+  /** Every kind of notification, and whether the user wants it. */
+  protected readonly types = reading<{ key: string; value: string; selected: boolean }[]>((ok, err) =>
+    this.data.getNotificationTypes(
+      (types) =>
+        this.data.getUserNotificationTypes(
+          ({ notification_pref }) =>
+            ok(types.map((type) => ({ ...type, selected: !!notification_pref?.includes(type.value) }))),
+          err,
+          { loader: false },
+        ),
+      err,
+    ),
+  );
+  protected readonly receiving = reading<{ isOn: boolean }>((ok, err) =>
+    this.data.getNotificationStatus(({ show_notifications }) => ok({ isOn: show_notifications }), err, {
+      loader: false,
+    }),
+  );
+  protected readonly saving = new Sending();
   protected readonly prefs = this.local.getUserPrefs();
   protected isEnergyEstimated = this.local.getIsEnergyEstimated();
 
   constructor() {
     if (!this.prefs.temp) this.local.setUserPrefs('temp', (this.prefs.temp = 'c'));
-    this.data.getNotificationTypes((types) => {
-      this.types = types.map((type) => ({ ...type, selected: false }));
-      this.data.getUserNotificationTypes(
-        ({ notification_pref }) => {
-          for (const type of this.types!) type.selected = !!notification_pref?.includes(type.value);
-        },
-        undefined,
-        { loader: false },
-      );
-    });
-    this.data.getNotificationStatus(
-      ({ show_notifications }) => (this.isReceiving = show_notifications),
-      undefined,
-      { loader: false },
-    );
   }
 
-  protected receive(isReceiving: boolean) {
-    this.isReceiving = isReceiving;
-    const fail = () => (this.isReceiving = !isReceiving);
+  protected receive(status: { isOn: boolean }, isReceiving: boolean) {
+    status.isOn = isReceiving;
+    const fail = () => (status.isOn = !isReceiving);
     if (isReceiving) this.data.postEnableNotifications(() => undefined, fail, { loader: false });
     else this.data.postDisableNotifications(() => undefined, fail, { loader: false });
   }
 
   protected save() {
-    if (!this.types) return;
-    const { isEnergyEstimated, prefs } = this;
-    this.data.putEditProfile({ is_energy_estimated: isEnergyEstimated }, () =>
-      this.local.setIsEnergyEstimated(isEnergyEstimated),
-    );
-    this.data.postSetUserNotificationTypes(
-      { notification_pref: this.types.filter(({ selected }) => selected).map(({ value }) => value) },
-      () => this.toasts.bottomToast_Short('Settings saved'),
-      () => this.toasts.bottomToast_Short('error occurred'),
-    );
+    const { isEnergyEstimated, prefs, types } = this;
+    void this.saving.run(async () => {
+      const answers = await Promise.all([
+        this.data.ask.putEditProfile({ is_energy_estimated: isEnergyEstimated }),
+        // What was never read isn't the user's wish.
+        types.value &&
+          this.data.ask.postSetUserNotificationTypes({
+            notification_pref: types.value.filter(({ selected }) => selected).map(({ value }) => value),
+          }),
+      ]);
+      if (answers[0] !== undefined) this.local.setIsEnergyEstimated(isEnergyEstimated);
+      const isSaved = answers[0] !== undefined && (!types.value || answers[1] !== undefined);
+      void this.toasts.bottomToast_Short(isSaved ? 'Settings saved' : 'error occurred');
+    });
     this.local.setUserPrefs('sound', prefs.sound);
     this.local.setUserPrefs('vibration', prefs.vibration);
     this.local.setUserPrefs('temp', prefs.temp);

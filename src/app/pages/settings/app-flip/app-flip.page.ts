@@ -6,8 +6,9 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { appFlip } from '../../../native/app-flip';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { ToastService } from '../../../services/ui/toast.service';
 
@@ -16,24 +17,32 @@ import { ToastService } from '../../../services/ui/toast.service';
   selector: 'page-app-flip',
   templateUrl: './app-flip.page.html',
   styleUrl: './app-flip.page.css',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar],
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, SendsDirective],
 })
 export class AppFlipPage {
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
+  protected readonly sending = new Sending();
 
   @Input() from = 'flip';
 
   protected applink() {
-    const answer = (reply: object) => void this.sendAuthCode(reply);
-    this.data.postGetOauthAppFlip(answer, answer);
+    return this.sending.run(
+      () =>
+        new Promise<void>((done) => {
+          const answer = (reply: object) => this.sendAuthCode(reply).then(done);
+          this.data.postGetOauthAppFlip(answer, answer);
+        }),
+    );
   }
 
-  protected async appcloselink() {
-    await this.sendAuthCode({});
-    await this.navigation.close(0);
+  protected appcloselink() {
+    return this.sending.run(async () => {
+      await this.sendAuthCode({});
+      await this.screen.close();
+    });
   }
 
   private async sendAuthCode(answer: object) {

@@ -20,6 +20,8 @@ import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle } from 'ionicons/icons';
 import type { UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
 import { LocalService } from '../../../services/local.service';
@@ -53,6 +55,7 @@ interface Row {
     IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -60,29 +63,32 @@ export class ConfigureAlexaPage {
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
 
-  protected rows: Row[] = [];
+  private readonly data = inject(DataService);
+  protected readonly rows = reading<Row[]>((ok, err) =>
+    this.data.getSboards(
+      this.local.getCurrentHome(),
+      'room,swappliance,qevodevice',
+      ({ rooms }) =>
+        ok(
+          rooms.flatMap(({ room_name, devices }) =>
+            devices.map((device) => ({ device, room_name, is_checked: false })),
+          ),
+        ),
+      err,
+      { loader: false },
+    ),
+  );
 
   constructor() {
     addIcons({ 'checkmark-circle': checkmarkCircle, 'close-circle': closeCircle });
-    inject(DataService).getSboards(
-      this.local.getCurrentHome(),
-      'room,swappliance,qevodevice',
-      ({ rooms }) => {
-        this.rows = rooms.flatMap(({ room_name, devices }) =>
-          devices.map((device) => ({ device, room_name, is_checked: false })),
-        );
-      },
-      undefined,
-      { loader: false },
-    );
   }
 
   protected get isSending() {
-    return this.rows.some(({ sign }) => sign === 'sending');
+    return !!this.rows.value?.some(({ sign }) => sign === 'sending');
   }
 
   protected configureDevices() {
-    for (const row of this.rows) if (row.is_checked) void this.configure(row);
+    for (const row of this.rows.value ?? []) if (row.is_checked) void this.configure(row);
   }
 
   private async configure(row: Row) {

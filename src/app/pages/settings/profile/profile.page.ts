@@ -15,7 +15,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   calendarOutline,
@@ -42,6 +42,7 @@ import { build } from '../../../model/build-settings';
 import { Consts } from '../../../model/consts';
 import type { HomeRecord } from '../../../model/home';
 import { getIsExploreAppDemoInside, getMiscThemeOption, getPageTheme } from '../../../model/theme';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
@@ -101,6 +102,7 @@ const FLASH = 1200;
     IonTitle,
     IonToolbar,
     NgTemplateOutlet,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -111,7 +113,7 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
   private readonly local = inject(LocalService);
   private readonly signOut = inject(SignOut);
   private readonly store = inject(PersistentStore);
-  private readonly translate = inject(TranslateService);
+  protected readonly leaving = new Sending();
   protected readonly navigation = inject(NavigationService);
 
   protected readonly hasTiles = getPageTheme('SETTINGS') === 2;
@@ -197,22 +199,23 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
     await this.data.ping();
     this.internet = this.local.getInternetStatus();
     this.retry_loading = false;
+    if (this.internet === 'online' && !this.current_home.display_name) this.loadHome();
   }
 
   protected logout() {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('ProfilePage.confirm'),
-      text('ProfilePage.confirmText'),
-      text('common.no'),
-      text('common.yes'),
-      () => undefined,
-      () => this.signOut.signOut(),
-    );
+    return this.leaving.run(async () => {
+      const question = {
+        title: 'ProfilePage.confirm',
+        message: 'ProfilePage.confirmText',
+        cancel: 'common.no',
+        ok: 'common.yes',
+      } as const;
+      if (await this.alerts.confirm(question)) await this.signOut.signOut();
+    });
   }
 
   protected exploreDemo() {
-    void this.signOut.signOut({ next: { redirectToExploreAppDemo: true } });
+    return this.leaving.run(() => this.signOut.signOut({ next: { redirectToExploreAppDemo: true } }));
   }
 
   private shown(entries: Entry[]) {

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { AssistantIntroComponent } from '../shared/assistant-intro.component';
 
 /** What Alexa can be asked for, and the way to make it known to the devices. */
@@ -23,9 +24,10 @@ import { AssistantIntroComponent } from '../shared/assistant-intro.component';
 })
 export class SettingsAlexaPage {
   private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   protected async goToConfigureAlexa() {
-    await this.navigation.close();
+    await this.screen.close();
     await this.navigation.push('ConfigureAlexaPage');
   }
 }

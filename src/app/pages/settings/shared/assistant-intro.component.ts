@@ -8,6 +8,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { brandName } from '../../../model/build-settings';
 import type { ScreenName } from '../../../screens';
 
@@ -29,7 +30,8 @@ const PHRASES = [
   imports: [IonButton, IonButtons, IonContent, IonFooter, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
 export class AssistantIntroComponent {
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  protected readonly screen = thisScreen();
 
   /** The screen's section of the texts. */
   @Input({ required: true }) section!: string;
@@ -43,7 +45,7 @@ export class AssistantIntroComponent {
   protected readonly partner = brandName();
 
   protected async goToHowToConfigure() {
-    await this.navigation.close();
+    await this.screen.close();
     await this.navigation.push(this.instructions);
   }
 }

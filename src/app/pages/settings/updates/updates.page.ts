@@ -16,6 +16,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
+import { Sending } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 
@@ -53,11 +54,15 @@ export class UpdatesPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
 
+  private readonly checking = new Sending();
   /** By room; nothing until the user has asked for it. */
   protected groups?: { room_name: string; updates: Update[] }[];
 
   protected checkForUpdates() {
-    this.data.getDeviceFirmwareUpdates(this.local.getCurrentHome() ?? '', ({ rooms, other_devices }) => {
+    return this.checking.run(async () => {
+      const found = await this.data.ask.getDeviceFirmwareUpdates(this.local.getCurrentHome() ?? '');
+      if (!found) return;
+      const { rooms, other_devices } = found;
       this.groups = [...rooms, { room_name: 'Other Devices', devices: other_devices }].map(
         ({ room_name, devices }) => ({
           room_name,
@@ -69,7 +74,7 @@ export class UpdatesPage {
 
   protected updateFirmware() {
     for (const update of this.groups?.flatMap(({ updates }) => updates) ?? []) {
-      if (update.selected) this.update(update);
+      if (update.selected && !update.loader) this.update(update);
     }
   }
 

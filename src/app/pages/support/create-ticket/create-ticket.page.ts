@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -15,11 +14,18 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { UserDevice } from '../../../model/device';
 import { ISSUES, ISSUE_TYPES, MAX_COMMENT, newTicket } from '../../../model/tickets';
 import type { TicketRecord, TicketType } from '../../../model/tickets';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
+import { reading } from '../../../services/data/reading';
+import { AlertService } from '../../../services/ui/alert.service';
+import type { DoCheck } from '@angular/core';
+import type { HomeDevices } from '../../../model/device';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -50,16 +56,19 @@ interface DeviceChoice {
     IonTextarea,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class CreateTicketPage {
+export class CreateTicketPage implements DoCheck {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly alerts = inject(AlertService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('CreateTicketPage');
+  private readonly screen = thisScreen();
+  protected readonly sending = new Sending();
 
   private readonly opened = this.navigation.state<{
     all_tickets: TicketRecord[];
@@ -72,26 +81,14 @@ export class CreateTicketPage {
   protected title = this.issue;
   protected description = '';
   protected chosen?: DeviceChoice;
-  private devices: DeviceChoice[] = [];
-  protected isLoadingDevices = true;
+  protected readonly devices = reading<HomeDevices>((ok, err) =>
+    this.data.getSboards(this.local.getCurrentHome(), '', ok, err, { loader: false }),
+  );
+  private isDeviceWanted = false;
 
-  constructor() {
-    this.data.getSboards(
-      this.local.getCurrentHome(),
-      '',
-      ({ rooms, other_devices }) => {
-        this.isLoadingDevices = false;
-        this.devices = [...rooms, { room_name: '', devices: other_devices }].flatMap(
-          ({ room_name, devices }) =>
-            devices.map((device) => ({
-              device,
-              label: room_name ? `${device.device_name} in ${room_name}` : device.device_name,
-            })),
-        );
-      },
-      () => (this.isLoadingDevices = false),
-      { loader: false },
-    );
+  /** Whoever asked for the devices before they were there is shown them as soon as they are. */
+  ngDoCheck() {
+    if (this.isDeviceWanted && this.devices.state !== 'waiting') void this.chooseDevice();
   }
 
   protected get typeText() {
@@ -111,7 +108,19 @@ export class CreateTicketPage {
   }
 
   protected async chooseDevice() {
-    this.chosen = (await this.choose('Devices', this.devices, ({ label }) => label)) ?? this.chosen;
+    const { state, value } = this.devices;
+    // A tap after a failure asks the backend again; it has told of the failure itself.
+    if (state === 'failed' && !this.isDeviceWanted) this.devices.load();
+    this.isDeviceWanted = this.devices.state === 'waiting';
+    if (!value || !this.screen.isShown) return;
+    const choices = [...value.rooms, { room_name: '', devices: value.other_devices }].flatMap(
+      ({ room_name, devices }) =>
+        devices.map((device) => ({
+          device,
+          label: room_name ? `${device.device_name} in ${room_name}` : device.device_name,
+        })),
+    );
+    this.chosen = (await this.choose('Devices', choices, ({ label }) => label)) ?? this.chosen;
   }
 
   protected async chooseIssue() {
@@ -124,25 +133,22 @@ export class CreateTicketPage {
     if (type === 'other' && !title) return this.refuse('titleError');
     if (type === 'hardware' && !chosen) return this.refuse('deviceError');
     const ticket = newTicket({ type: type!, issue, title, device: chosen?.device, description });
-    this.data.postCreateTicket(ticket, ({ _id }) => {
-      this.opened.all_tickets?.push({ ...ticket, _id });
-      void this.navigation.pop();
-      void this.toasts.bottomToast_Short(this.translate.instant('CreateTicketPage.success'));
+    void this.sending.run(async () => {
+      const made = await this.data.ask.postCreateTicket(ticket);
+      if (!made) return;
+      this.opened.all_tickets?.push({ ...ticket, _id: made._id });
+      void this.toasts.bottomToast_Short(this.text('success'));
+      await this.screen.close();
     });
   }
 
-  private refuse(text: string) {
-    void this.toasts.bottomToast_Short(this.translate.instant('CreateTicketPage.' + text));
+  private refuse(text: 'titleError' | 'deviceError') {
+    void this.toasts.bottomToast_Short(this.text(text));
   }
 
-  private async choose<Choice>(
-    header: string,
-    choices: readonly Choice[],
-    textOf: (choice: Choice) => string,
-  ): Promise<Choice | undefined> {
-    const buttons = choices.map((choice) => ({ text: textOf(choice), data: choice }));
-    const sheet = await this.sheets.create({ header, buttons });
-    await sheet.present();
-    return (await sheet.onWillDismiss<Choice>()).data;
-  }
+  private choose = <Choice>(header: string, choices: readonly Choice[], textOf: (choice: Choice) => string) =>
+    this.alerts.choose(
+      choices.map((choice) => ({ text: { text: textOf(choice) }, value: choice })),
+      { text: header },
+    );
 }

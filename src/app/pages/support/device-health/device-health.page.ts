@@ -12,10 +12,10 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceFlag, FactoryDeviceInfo } from '../../../model/device';
 import { signalBand } from '../../../model/device-health';
 import type { DeviceHealthReport, DeviceLiveInfo } from '../../../model/device-health';
@@ -23,6 +23,12 @@ import { DataService } from '../../../services/data/data.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+
+const ACTIONS = [
+  { text: 'resetDevice', action: 'reset' },
+  { text: 'resetMCU', action: 'mcurst' },
+  { text: 'deleteDevice', action: 'delDevice' },
+] as const;
 
 /** How a device has been in the last days and is now, and what may help if that isn't well. */
 @Component({
@@ -50,8 +56,7 @@ export class DeviceHealthPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() details: DeviceHealthReport = {};
   /** The device's factory record. */
@@ -64,11 +69,7 @@ export class DeviceHealthPage implements OnInit {
   protected readonly signalBand = signalBand;
   /** Rows of what the device itself told; none while it is silent. */
   protected liveData?: { text: string; value: unknown }[];
-  protected readonly actions = [
-    { text: 'resetDevice', action: 'reset' },
-    { text: 'resetMCU', action: 'mcurst' },
-    { text: 'deleteDevice', action: 'delDevice' },
-  ];
+  protected readonly actions = ACTIONS;
 
   constructor() {
     addIcons({ 'information-circle-outline': informationCircleOutline });
@@ -78,16 +79,10 @@ export class DeviceHealthPage implements OnInit {
     void this.readLiveData();
   }
 
-  protected ask(text: string, action: string) {
-    const title = this.translate.instant('DeviceHealthPage.' + text);
-    void this.alerts.showConfirm(
-      title,
-      this.translate.instant(`DeviceHealthPage.${text}Msg`),
-      this.translate.instant('common.cancel'),
-      title,
-      () => undefined,
-      () => this.data.postRPCFeature({ qd_id: this.qevoDeviceId, qevo_device_id: this.qevoDevice, action }),
-    );
+  protected async ask(text: (typeof ACTIONS)[number]['text'], action: string) {
+    const title = `DeviceHealthPage.${text}` as const;
+    if (await this.alerts.confirm({ title, message: `${title}Msg`, ok: title }))
+      this.data.postRPCFeature({ qd_id: this.qevoDeviceId, qevo_device_id: this.qevoDevice, action });
   }
 
   private async readLiveData(): Promise<void> {

@@ -12,6 +12,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { modelNames, nameModels } from '../../../model/faq';
 import type { ModelNames } from '../../../model/faq';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 
 /** What the questions of others are about. */
@@ -29,6 +31,7 @@ import { DataService } from '../../../services/data/data.service';
     IonList,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -38,19 +41,16 @@ export class FaqCategoriesPage {
 
   private dev_types?: ModelNames;
   /** The identifier is what the backend knows the category by. */
-  protected categories: { identifier: string; value: string }[] = [];
-
-  constructor() {
+  protected readonly categories = reading<{ identifier: string; value: string }[]>((ok, err) =>
     this.data.getAllDevTypes((types) => {
       const names = (this.dev_types = modelNames(types));
-      this.data.getFaqCategories((categories) => {
-        this.categories = categories.map((identifier) => ({
-          identifier,
-          value: nameModels(identifier, names),
-        }));
-      });
-    });
-  }
+      this.data.getFaqCategories(
+        (categories) =>
+          ok(categories.map((identifier) => ({ identifier, value: nameModels(identifier, names) }))),
+        err,
+      );
+    }, err),
+  );
 
   protected goToCat(category?: { identifier: string; value: string }) {
     const { dev_types } = this;

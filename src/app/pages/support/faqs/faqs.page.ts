@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, ViewChild, inject } from '@angular/core';
 import { IonAccordion } from '@ionic/angular/ion-accordion';
 import { IonAccordionGroup } from '@ionic/angular/ion-accordion-group';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
@@ -18,6 +18,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { nameModels } from '../../../model/faq';
 import type { FaqItem, ModelNames } from '../../../model/faq';
+import { AnswerDirective } from './answer.directive';
 import { DataService } from '../../../services/data/data.service';
 
 const PAGE_SIZE = 12;
@@ -43,6 +44,7 @@ const PAGE_SIZE = 12;
     IonSpinner,
     IonTitle,
     IonToolbar,
+    AnswerDirective,
     TranslatePipe,
   ],
 })
@@ -54,6 +56,7 @@ export class FaqsPage {
     dev_types: ModelNames;
   }>();
 
+  @ViewChild(IonContent) private readonly content?: IonContent;
   protected faqs: FaqItem[] = [];
   private offset = 0;
   /** Also while search results are shown: they come all at once. */
@@ -83,6 +86,7 @@ export class FaqsPage {
         this.offset += PAGE_SIZE;
         this.noMoreItems = !faq.length;
         this.faqs.push(...this.withNames(faq));
+        if (!this.noMoreItems) this.fillScreen(run);
       },
       () => this.fail(run, scroll),
       { loader: false },
@@ -109,6 +113,14 @@ export class FaqsPage {
       },
       () => this.fail(run),
     );
+  }
+
+  /** A list that ends above the lower edge can't be scrolled, so nothing else would ask for the rest of it. */
+  private fillScreen(run: number) {
+    setTimeout(async () => {
+      const scroller = await this.content?.getScrollElement();
+      if (scroller && run === this.run && scroller.scrollHeight <= scroller.clientHeight) this.getFaqs();
+    });
   }
 
   private fail(run: number, scroll?: HTMLIonInfiniteScrollElement) {

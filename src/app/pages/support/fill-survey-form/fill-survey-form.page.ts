@@ -14,10 +14,13 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { isComplete, surveyAnswers } from '../../../model/surveys';
 import type { SurveyForm } from '../../../model/surveys';
+import { thisScreen } from '../../../core/this-screen';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -47,25 +50,28 @@ import { DateFieldComponent } from './date-field.component';
     IonTitle,
     IonToolbar,
     TimeFieldComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class FillSurveyFormPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('FillSurveyFormPage');
+  private readonly screen = thisScreen();
+  protected readonly sending = new Sending();
 
-  /** Nothing after a reload: then only the way back is left. */
-  protected readonly form = this.navigation.state<{ survey_form: SurveyForm }>().survey_form;
+  protected readonly form = inject(NavigationService).given<{ survey_form: SurveyForm }>().survey_form;
 
   protected submitForm(form: SurveyForm) {
-    const text = (key: string) => this.translate.instant('FillSurveyFormPage.' + key);
-    if (!isComplete(form)) return void this.alerts.showAlert(text('mandatoryHeading'), text('mandatoryText'));
-    this.data.postsubmitSurveyForm({ survey_id: form._id, answers: surveyAnswers(form) }, () => {
-      void this.toasts.bottomToast_Short(text('thanks'));
-      void this.navigation.pop();
+    if (!isComplete(form))
+      return this.alerts.tell('FillSurveyFormPage.mandatoryHeading', 'FillSurveyFormPage.mandatoryText');
+    return this.sending.run(async () => {
+      const body = { survey_id: form._id, answers: surveyAnswers(form) };
+      if ((await this.data.ask.postsubmitSurveyForm(body)) === undefined) return;
+      void this.toasts.bottomToast_Short(this.text('thanks'));
+      await this.screen.close();
     });
   }
 }

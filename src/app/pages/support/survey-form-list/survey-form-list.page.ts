@@ -11,6 +11,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { SurveyForm } from '../../../model/surveys';
+import { thisScreen } from '../../../core/this-screen';
+import { Sending } from '../../../shared/sending/sending';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 
@@ -29,6 +33,7 @@ import { AlertService } from '../../../services/ui/alert.service';
     IonList,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -37,19 +42,21 @@ export class SurveyFormListPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   private readonly translate = inject(TranslateService);
+  private readonly screen = thisScreen();
+  private readonly checking = new Sending();
 
-  protected forms: SurveyForm[] = [];
-
-  constructor() {
-    this.data.getSurveyForms(({ surveys = [] }) => (this.forms = surveys));
-  }
+  protected readonly forms = reading<SurveyForm[]>((ok, err) =>
+    this.data.getSurveyForms(({ surveys = [] }) => ok(surveys), err),
+  );
 
   protected checkSurvey(survey_form: SurveyForm) {
-    this.data.checkSurveyForms(survey_form._id, (answer) => {
+    return this.checking.run(async () => {
+      const answer = await this.data.ask.checkSurveyForms(survey_form._id);
+      if (answer === undefined || !this.screen.isShown) return;
       if (!answer?._id) return void this.navigation.push('FillSurveyFormPage', { survey_form });
-      void this.alerts.showAlert(
-        this.translate.instant('common.sorry') + '!',
-        this.translate.instant('SurveyFormListPage.sorryText'),
+      await this.alerts.tell(
+        { text: this.translate.instant('common.sorry') + '!' },
+        'SurveyFormListPage.sorryText',
       );
     });
   }

@@ -11,7 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { person } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { TicketMessage, TicketRecord } from '../../../model/tickets';
 import { chatTimeStr } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
@@ -48,7 +48,7 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() ticket: Partial<TicketRecord> = {};
   @Input() ticket_id?: string;
@@ -56,6 +56,8 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
 
   protected thread: ShownMessage[] = [];
   protected isLoading = false;
+  /** The ticket itself could not be read. */
+  protected hasFailed = false;
 
   constructor() {
     addIcons({ person });
@@ -65,7 +67,7 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
     if (this.ticket._id) {
       this.readConversation();
       this.events.subscribe('_mqt', this.hear);
-    } else if (this.ticket_id) this.readTicket(this.ticket_id);
+    } else if (this.ticket_id) void this.readTicket(this.ticket_id);
   }
 
   ngOnDestroy() {
@@ -90,15 +92,17 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
       this.readConversation();
   };
 
-  private readTicket(id: string) {
-    this.data.getOneTicket(id, async (ticket) => {
-      if (ticket?._id) {
-        this.ticket = ticket;
-        return this.readConversation();
-      }
-      await this.navigation.close(0);
+  protected async readTicket(id: string) {
+    this.hasFailed = false;
+    const ticket = await this.data.ask.getOneTicket(id);
+    this.hasFailed = ticket === undefined;
+    if (ticket?._id) {
+      this.ticket = ticket;
+      this.readConversation();
+    } else if (!this.hasFailed && this.screen.isOpen) {
+      await this.screen.close();
       void this.alerts.showAlert('Error', "The ticket doesn't exist");
-    });
+    }
   }
 
   private readConversation() {

@@ -8,11 +8,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { star, starOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { MAX_COMMENT } from '../../../model/tickets';
+import { textsOf } from '../../../services/texts';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { ToastService } from '../../../services/ui/toast.service';
 
@@ -31,14 +33,16 @@ import { ToastService } from '../../../services/ui/toast.service';
     IonTextarea,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class TicketFeedbackPage {
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('TicketFeedbackPage');
+  readonly screen = thisScreen();
+  protected readonly sending = new Sending();
 
   @Input() ticket_id = '';
 
@@ -53,9 +57,11 @@ export class TicketFeedbackPage {
 
   protected submit() {
     const { ticket_id: ticket_no, rating, message } = this;
-    this.data.postSendTicketFeedback({ ticket_no, rating, message }, () => {
-      void this.toasts.bottomToast_Short(this.translate.instant('TicketFeedbackPage.thanks'));
-      void this.navigation.close(0);
+    return this.sending.run(async () => {
+      const reply = await this.data.ask.postSendTicketFeedback({ ticket_no, rating, message });
+      if (reply === undefined) return;
+      void this.toasts.bottomToast_Short(this.text('thanks'));
+      await this.screen.close();
     });
   }
 }

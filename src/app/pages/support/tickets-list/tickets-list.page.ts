@@ -17,6 +17,9 @@ import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { TicketRecord } from '../../../model/tickets';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import type { Reading } from '../../../services/data/reading';
 import { DataService } from '../../../services/data/data.service';
 import { TicketLineComponent } from '../ticket-line.component';
 
@@ -40,6 +43,7 @@ import { TicketLineComponent } from '../ticket-line.component';
     IonTitle,
     IonToolbar,
     TicketLineComponent,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -47,36 +51,27 @@ export class TicketsListPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
 
-  protected tickets: TicketRecord[] = [];
-  protected isWaiting = true;
+  protected readonly tickets: Reading<TicketRecord[]> = reading<TicketRecord[]>((ok, err) =>
+    this.data.getAllTickets((tickets) => ok(Array.isArray(tickets) ? tickets : []), err, {
+      loader: !this.tickets?.value,
+    }),
+  );
 
   constructor() {
     addIcons({ add });
-    this.load(true);
   }
 
   /** The new ticket is added to the list itself. */
   protected create() {
-    void this.navigation.push('CreateTicketPage', { all_tickets: this.tickets });
+    void this.navigation.push('CreateTicketPage', { all_tickets: this.tickets.value });
   }
 
   protected async open(ticket: TicketRecord) {
     await this.navigation.open('TicketDetailsPage', { ticket });
-    this.load(false);
+    this.tickets.load();
   }
 
   protected rate({ _id }: TicketRecord) {
     void this.navigation.open('TicketFeedbackPage', { ticket_id: _id });
-  }
-
-  private load(loader: boolean) {
-    this.data.getAllTickets(
-      (tickets) => {
-        this.tickets = Array.isArray(tickets) ? tickets : [];
-        this.isWaiting = false;
-      },
-      () => (this.isWaiting = false),
-      { loader },
-    );
   }
 }

@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -11,7 +11,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { UserDevice } from '../../../model/device';
 import { instantOf } from '../../../model/time';
 
@@ -42,7 +42,7 @@ interface Warranty {
   ],
 })
 export class WarrantyDetailsPage implements OnInit {
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() details: Partial<UserDevice> & { warranty?: Warranty } = {};
 
