@@ -20,11 +20,13 @@ async function pick(page: Page, field: number, choice: string) {
 
 test('two lights join the mesh, although the backend refuses one at first', async ({ page, home }) => {
   await signIn(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.locator('page-profile').getByText('Devices', { exact: true }).click();
   await choose(page, 'Mesh Tunable Light');
   await pick(page, 0, 'Mesh Gateway');
   await press(page, 'Next');
   await press(page, 'Skip');
-  const names = page.getByLabel('Name Your Device');
+  const names = page.getByRole('textbox', { name: 'Name Your Device' });
   await expect(names).toHaveCount(2);
   await press(page, 'Save');
   await answer(page, 'Okay');
@@ -36,8 +38,12 @@ test('two lights join the mesh, although the backend refuses one at first', asyn
   await expect(page.getByText('Some devices added successfully')).toBeVisible();
   expect(await home.count('POST deviceevents/rpc/blegateway', 200)).toBe(1);
 
-  await press(page, 'Back');
-  await press(page, 'Next');
+  // Whatever way the set-up is left, the list knows what was added.
+  await press(page, 'Cancel');
+  await answer(page, 'Exit');
+  await expect(page.getByText('Hall Light')).toBeVisible();
+
+  await choose(page, 'Mesh Tunable Light');
   await pick(page, 0, 'Mesh Gateway');
   await press(page, 'Next');
   await press(page, 'Skip');
@@ -47,6 +53,23 @@ test('two lights join the mesh, although the backend refuses one at first', asyn
   await expect(page.getByText('All devices added successfully')).toBeVisible();
   await press(page, 'Done');
   await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('a second tap on the last button creates no second device, and opens nothing', async ({ page, home }) => {
+  await signIn(page);
+  await choose(page, 'Pump Starter');
+  await press(page, 'Enter Device ID and PIN');
+  await page.getByPlaceholder('Device ID').fill('5ccf7f0000a4');
+  await page.getByPlaceholder('Device PIN').fill('0427');
+  await press(page, 'Ok');
+  await page.getByRole('textbox', { name: 'Name Your Device' }).fill('Pump');
+  const create = (await page.getByRole('button', { name: 'Create Device' }).boundingBox())!;
+  const tap = () => page.mouse.click(create.x + create.width / 2, create.y + create.height / 2);
+  await tap();
+  await page.waitForTimeout(130);
+  await tap();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  expect(await home.count('POST userdevices/new')).toBe(1);
 });
 
 test('a lock tells its code over Bluetooth, after the user was too slow', async ({ page, home }) => {
@@ -66,7 +89,7 @@ test('a lock tells its code over Bluetooth, after the user was too slow', async 
   await press(page, 'Next');
   await expect(page.getByText('Configuration Done!')).toBeVisible();
   await press(page, 'Next');
-  await page.getByLabel('Name Your Device').fill('Back Door');
+  await page.getByRole('textbox', { name: 'Name Your Device' }).fill('Back Door');
   await press(page, 'Create Device');
   await answer(page, 'Okay');
   const registered = (await home.log()).find(({ path }) => path?.endsWith('userdevices/new'));
@@ -83,7 +106,7 @@ test('a printed tag is read by the camera, and tells where its home is', async (
   await home.phone({ facility: 'BarcodeScanner', code: 'https://tags.example.com/?qr=qr5ccf7f0000a50001' });
   await answer(page, 'Grab current location');
   await expect(page.getByText('Home location updated.')).toBeVisible();
-  await expect(page.getByLabel('Name Your Device')).toHaveValue('QR Doorbell');
+  await expect(page.getByRole('textbox', { name: 'Name Your Device' })).toHaveValue('QR Doorbell');
   await press(page, 'Create Device');
   await answer(page, 'Okay');
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -113,7 +136,7 @@ test("a partner's camera reads the Wi-Fi from the screen and joins the home", as
   await expect(wifiCode(page)).toBeVisible();
   await press(page, 'Done, I heard a prompt');
   await home.hurry(1);
-  await page.getByLabel('Name Your Device').fill('Yard Camera');
+  await page.getByRole('textbox', { name: 'Name Your Device' }).fill('Yard Camera');
   await press(page, 'Create Devices');
   await expect(page.locator('ion-modal')).toHaveCount(0);
   expect((await home.log()).some(({ path }) => path === 'PartnerCloud/renameDevice')).toBe(true);

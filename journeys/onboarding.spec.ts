@@ -48,7 +48,7 @@ async function nameIt(page: Page, name: string) {
   await press(page, 'Next');
   await page.getByRole('button', { name: 'Assign to Room' }).click();
   await press(page, 'Bedroom');
-  await page.getByLabel('Name Your Device').fill(name);
+  await page.getByRole('textbox', { name: 'Name Your Device' }).fill(name);
   await press(page, 'Create Device');
 }
 
@@ -123,6 +123,6 @@ test("a device of another home isn't taken from there", async ({ page, home }) =
   await nameIt(page, 'My Board');
   await expect(page.getByRole('alertdialog')).toContainText('Device is added in another home');
   await press(page, 'Okay');
-  await expect(page.getByLabel('Name Your Device')).toHaveValue('My Board');
+  await expect(page.getByRole('textbox', { name: 'Name Your Device' })).toHaveValue('My Board');
   expect(await home.count('POST userdevices/new', 409)).toBe(1);
 });

@@ -73,6 +73,7 @@ export const screens = {
   },
   SwitchStatsPage: {
     path: '/app/rooms/SwitchStatsPage',
+    from: 'HomePage',
     load: () =>
       import('./pages/device-settings/switch-stats/switch-stats.page').then((m) => m.SwitchStatsPage),
   },
@@ -426,6 +427,7 @@ export const screens = {
   },
   SwitchBoardDisplayPage: {
     path: '/app/settings/SwitchBoardDisplayPage',
+    from: 'SboardListPage',
     load: () =>
       import('./pages/device-settings/switch-board-display/switch-board-display.page').then(
         (m) => m.SwitchBoardDisplayPage,
@@ -433,6 +435,7 @@ export const screens = {
   },
   CameraDetailsPage: {
     path: '/app/settings/CameraDetailsPage',
+    from: 'SboardListPage',
     load: () => import('./pages/cameras/camera-details/camera-details.page').then((m) => m.CameraDetailsPage),
   },
   PairLockPage: {
@@ -441,6 +444,7 @@ export const screens = {
   },
   ManageSmsAccessPage: {
     path: '/app/settings/ManageSmsAccessPage',
+    from: 'SboardListPage',
     load: () =>
       import('./pages/device-settings/manage-sms-access/manage-sms-access.page').then(
         (m) => m.ManageSmsAccessPage,
@@ -448,6 +452,7 @@ export const screens = {
   },
   ManageDeviceWifiPage: {
     path: '/app/settings/ManageDeviceWifiPage',
+    from: 'SboardListPage',
     load: () =>
       import('./pages/ble-setup/manage-device-wifi/manage-device-wifi.page').then(
         (m) => m.ManageDeviceWifiPage,

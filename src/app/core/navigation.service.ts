@@ -30,8 +30,9 @@ export type InputsOf<Name extends ScreenName> = Partial<Omit<PageOf<Name>, 'scre
 export type ResultOf<Name extends ScreenName> =
   PageOf<Name> extends { readonly screen: ThisScreen<infer Result> } ? Result : unknown;
 
-/** The open modals of a set-up of several steps, the first step first. */
-export type OpenSteps = Pick<HTMLIonModalElement, 'dismiss'>[];
+interface StepInputs {
+  PROCESS_MODALS?: object;
+}
 
 /** All that lies over the pages, but for short messages and the loader, which end by themselves. */
 const OVERLAYS = 'ion-modal, ion-alert, ion-action-sheet, ion-popover, ion-picker';
@@ -104,7 +105,7 @@ export class NavigationService {
 
   /**
    * Opens a screen over all others and gives what it hands back when it closes. A second tap on what opens it does
-   * nothing. The steps of a set-up hand on one list, `PROCESS_MODALS`, which holds each of them while it is open.
+   * nothing.
    */
   open<Name extends ScreenName>(
     name: Name,
@@ -120,7 +121,6 @@ export class NavigationService {
   async open(name: string, inputs: object = {}, options: Partial<ModalOptions> = {}): Promise<unknown> {
     if (this.opening === name) return undefined;
     this.opening = name;
-    const { PROCESS_MODALS: steps } = inputs as { PROCESS_MODALS?: OpenSteps };
     let modal: HTMLIonModalElement | undefined;
     try {
       modal = await this.modals.create({
@@ -128,27 +128,37 @@ export class NavigationService {
         componentProps: { ...inputs },
         ...options,
       });
-      steps?.push(modal);
       this.openModals.push(modal);
       await modal.present();
       modal.htmlAttributes = { 'aria-label': titleOf(modal) };
     } catch (error) {
-      if (modal) this.forget(modal, steps);
+      if (modal) this.forget(modal);
       throw error;
     } finally {
       this.opening = undefined;
     }
     const { data } = await modal.onDidDismiss();
-    this.forget(modal, steps);
+    this.forget(modal);
     return data;
   }
 
   /** @deprecated Closes the uppermost modal, whichever it is: a screen closes itself by `screen.close()`. */
   close = (result?: unknown) => this.modals.dismiss(result);
 
-  /** Closes all steps of a set-up, the last one first. Each hands back the result. */
-  async closeSteps(steps: OpenSteps, result?: unknown) {
-    for (const step of steps.toReversed()) await step.dismiss(result);
+  /** Closes all screens that were given these `steps`, at once. Until they are gone nothing takes a tap. */
+  async closeSteps(steps: object): Promise<void> {
+    const modals = this.openModals.filter(
+      ({ componentProps }) => (componentProps as StepInputs).PROCESS_MODALS === steps,
+    );
+    // Only the last one is seen to go.
+    for (const modal of modals.slice(0, -1)) modal.animated = false;
+    const ignore = (tap: Event) => (tap.stopPropagation(), tap.preventDefault());
+    document.addEventListener('click', ignore, true);
+    try {
+      await Promise.all(modals.map((modal) => modal.dismiss()));
+    } finally {
+      document.removeEventListener('click', ignore, true);
+    }
   }
 
   /** Closes whatever lies over the pages, but for what forbids the use of the app. */
@@ -161,9 +171,9 @@ export class NavigationService {
     );
   }
 
-  private forget(modal: HTMLIonModalElement, steps?: OpenSteps) {
-    for (const list of [this.openModals, steps ?? []] as OpenSteps[])
-      if (list.includes(modal)) list.splice(list.indexOf(modal), 1);
+  private forget(modal: HTMLIonModalElement) {
+    const at = this.openModals.indexOf(modal);
+    if (at >= 0) this.openModals.splice(at, 1);
   }
 }
 

@@ -29,6 +29,23 @@ export interface Backlight extends BacklightSetting {
   config: BacklightConfig;
 }
 
+/** What the partner cloud tells of a device of its own. */
+export interface PartnerDevice {
+  devId: string;
+  ip?: string;
+  timezoneId?: string;
+  /** Its values by the numbers of its data points. */
+  dps?: Record<string, SettingValue>;
+}
+
+/** The settings of the partner's video doorbells. One without a data point can't be read nor written. */
+export const doorbellSettings = (dps: PartnerDevice['dps'] = {}): DeviceSetting[] =>
+  Object.values(AdditionalSettingsSchema).flatMap((setting) => {
+    if ('parts' in setting || setting.ty_type !== 'DOOR_BELL' || !setting.dp_code) return [];
+    const value = dps[setting.dp_code];
+    return [{ ...setting, value: setting.inputType === 'bool' ? !!value : value || 20 }];
+  });
+
 /** The settings that a device supports and the app knows, in the device's order. */
 export function supportedSettings(
   features: FeatureSupportMap,

@@ -19,7 +19,8 @@ it.each<[DeviceOption, Partial<FactoryDeviceInfo>, Partial<UserDevice>, boolean]
   ['curtain', {}, { device_type: 'drape_motor' }, true],
   ['curtain', {}, { device_type: 'DRAPE_MOTOR' }, false],
   ['dongle', { dev_type: 'LATCH_UNIT' }, {}, true],
-  ['addSettings', { third_party_device_type: 2 }, {}, false],
+  ['addSettings', { third_party_device_type: 2 }, { device_type: 'VIDEO_BELL' }, true],
+  ['addSettings', { third_party_device_type: 2 }, { device_type: 'HOME_CAM' }, false],
   ['hideSwitches', {}, { switch_appliances: [] }, false],
 ])('offers %s for %j %j: %s', (option, device_info, more, isOffered) => {
   const device = { device_type: 'FAN', device_info, ...more } as UserDevice;

@@ -3,7 +3,7 @@ import { checkSensorSupport } from './capabilities';
 import { Connectivity } from './device';
 import type { UserDevice } from './device';
 import { factoryRecord } from './home-devices';
-import { LOCKS, THIRD_PARTY_DEVICE_TYPES } from './tables/device-types';
+import { LOCKS, TY_HOME_CAM } from './tables/device-types';
 
 /** What can be looked up, set or done for a device. */
 export type DeviceOption =
@@ -80,7 +80,7 @@ export function hasOption(option: DeviceOption, device: UserDevice, { saved }: D
     case 'dongle':
       return !!LOCKS[factory?.dev_type ?? ''];
     case 'addSettings':
-      return factory?.third_party_device_type !== THIRD_PARTY_DEVICE_TYPES.Ty;
+      return !TY_HOME_CAM[factory?.device_Type?.identifier ?? device.device_type];
     case 'hideSwitches':
       return !!device.switch_appliances?.length;
     default:

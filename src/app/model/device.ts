@@ -159,7 +159,17 @@ export interface MeshMeta {
   provision_data?: { node?: { unicastAddress: string; elements: { index: number }[] } };
   /** 2 for a channel that is driven through its second element. */
   www_config?: (number | null)[];
+  /** Its ids in the partner cloud, for a device that belongs there. */
+  ty_dev_id?: string;
+  ty_home_id?: string;
   [key: string]: unknown;
+}
+
+export interface DeviceWarranty {
+  warranty_start_date?: string;
+  expiry_date?: string;
+  /** In days. */
+  initial_warranty?: number;
 }
 
 /** Whether the user is told when a sensor's reading `k` becomes `v`. */

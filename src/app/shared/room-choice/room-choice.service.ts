@@ -1,9 +1,11 @@
 import { Injectable, inject } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { TranslateService } from '@ngx-translate/core';
+import { thisScreen } from '../../core/this-screen';
 import type { RoomRecord } from '../../model/home';
 import { validateNameForAlphaSpaces } from '../../model/texts';
 import { DataService } from '../../services/data/data.service';
+import { textsOf } from '../../services/texts';
+import type { TextKey } from '../../services/texts';
 import { AlertService } from '../../services/ui/alert.service';
 import { ToastService } from '../../services/ui/toast.service';
 
@@ -20,42 +22,41 @@ export class RoomChoice {
   private readonly data = inject(DataService);
   private readonly sheets = inject(ActionSheetController);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('RoomChoice');
+  private readonly common = textsOf('common');
 
   private home = '';
-  private rooms: RoomRecord[] = [];
-  private hasNoRooms = false;
+  /** Nothing when they couldn't be read. */
+  private rooms?: Promise<RoomRecord[] | undefined>;
 
   load(home: string) {
     this.home = home;
-    this.data.getHomesRooms(
-      home,
-      ({ rooms }) => {
-        this.rooms = rooms;
-        this.hasNoRooms = !rooms.length;
-      },
-      () => (this.hasNoRooms = true),
-    );
+    this.rooms = this.read();
   }
 
-  /** `noRooms` is the key of what heads the question in a home without rooms. */
-  async open(device: Placeable, noRooms: string): Promise<void> {
+  private read = async () => (await this.data.ask.getHomesRooms(this.home))?.rooms;
+
+  /** `noRooms` heads the question in a home without rooms. */
+  async open(device: Placeable, noRooms: TextKey): Promise<void> {
+    const rooms = (await this.rooms) ?? (await (this.rooms = this.read()));
+    if (!rooms || !this.screen.isShown) return;
     const addRoom = () => void this.addNewRoom(device);
-    if (this.hasNoRooms)
-      return this.alerts.showConfirm(
-        this.translate.instant(noRooms),
-        this.text('assignDevice'),
-        this.translate.instant('common.cancel'),
-        this.text('addRoom'),
-        () => undefined,
-        addRoom,
-      );
+    if (!rooms.length) {
+      const question = {
+        title: noRooms,
+        message: 'RoomChoice.assignDevice',
+        ok: 'RoomChoice.addRoom',
+      } as const;
+      if (await this.alerts.confirm(question)) addRoom();
+      return;
+    }
     const sheet = await this.sheets.create({
       header: this.text('assign'),
       buttons: [
-        ...this.rooms.map((room) => ({ text: room.name, handler: () => place(device, room) })),
+        ...rooms.map((room) => ({ text: room.name, handler: () => place(device, room) })),
         { text: this.text('addNewRoom'), role: 'destructive', handler: addRoom },
-        { text: this.translate.instant('common.cancel'), role: 'cancel' },
+        { text: this.common('cancel'), role: 'cancel' },
       ],
     });
     await sheet.present();
@@ -66,26 +67,23 @@ export class RoomChoice {
       this.text('addRoom'),
       this.text('roomName'),
       [{ name: 'name', placeholder: this.text('roomNameField') }],
-      this.translate.instant('common.cancel'),
+      this.common('cancel'),
       () => undefined,
-      this.translate.instant('common.add'),
+      this.common('add'),
       ({ name }) => name && this.createRoom(device, name),
     );
   }
 
-  private createRoom(device: Placeable, name: string) {
+  private async createRoom(device: Placeable, name: string): Promise<void> {
     if (!validateNameForAlphaSpaces(name))
       return void this.toasts.bottomToast_Long(`${this.text('invalidName')} ${this.text('noSpecial')}`);
     const body = { name, home: this.home, _id: this.home, room_type: 'bedroom' };
-    this.data.postCreateRoom(body, ({ room }) => {
-      void this.toasts.bottomToast_Short(this.text('added'));
-      this.rooms = [...this.rooms, room];
-      this.hasNoRooms = false;
-      place(device, room);
-    });
+    const made = await this.data.ask.postCreateRoom(body);
+    if (!made) return;
+    void this.toasts.bottomToast_Short(this.text('added'));
+    this.rooms = Promise.resolve([...((await this.rooms) ?? []), made.room]);
+    place(device, made.room);
   }
-
-  private text = (key: string): string => this.translate.instant(`RoomChoice.${key}`);
 }
 
 function place(device: Placeable, { _id, name }: RoomRecord) {

@@ -3,6 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronDown } from 'ionicons/icons';
+import type { TextKey } from '../../services/texts';
 import { RoomChoice } from './room-choice.service';
 import type { Placeable } from './room-choice.service';
 
@@ -30,7 +31,7 @@ export class RoomFieldComponent {
   @Input({ required: true }) device!: Placeable;
   @Input({ transform: booleanAttribute }) isOptional = false;
   /** The key of what heads the question in a home without rooms. */
-  @Input({ required: true }) noRooms!: string;
+  @Input({ required: true }) noRooms!: TextKey;
 
   constructor() {
     addIcons({ chevronDown });

@@ -12,14 +12,13 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alertCircle, checkmarkCircle, closeCircle, playSkipForward, qrCode } from 'ionicons/icons';
 import { timer } from 'rxjs';
 import type { Subscription } from 'rxjs';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceTypeRecord, UserDevice } from '../../../model/device';
 import type { UnpackedDevice } from '../../../model/device-setup';
 import { macIDToDeviceId, serverId } from '../../../model/ids';
@@ -27,8 +26,10 @@ import { provisionData } from '../../../model/mesh';
 import type { MeshNetwork, MeshScanReport } from '../../../model/mesh';
 import { BLE_MESH_GATEWAYS } from '../../../model/tables/device-types';
 import { barcodeScanner } from '../../../native/scanner';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { BLEService } from '../../../services/links/ble.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { RoomChoice } from '../../../shared/room-choice/room-choice.service';
@@ -87,15 +88,14 @@ export class AddMeshDevicePage implements OnInit {
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);
   private readonly destroyed = inject(DestroyRef);
-  private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly exit = inject(SetupExit);
+  private readonly text = textsOf('AddMeshDevicePage');
+  readonly screen = thisScreen();
   private readonly rooms = inject(RoomChoice);
 
   @Input({ required: true }) homeId!: string;
   @Input() roomData: { devices: UserDevice[] }[] = [];
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected step: 'gateway' | 'code' | 'codes' | 'nodes' | 'all' | 'some' | 'none' | 'error' = 'code';
   protected gateways: UserDevice[] = [];
@@ -128,16 +128,6 @@ export class AddMeshDevicePage implements OnInit {
     this.add_step = false;
   }
 
-  protected goBack() {
-    void this.navigation.close(0);
-  }
-
-  /** Who opened the set-up loads the home's devices anew. */
-  protected async finish(): Promise<void> {
-    if (this.PROCESS_MODALS) await this.navigation.closeSteps(this.PROCESS_MODALS, 'REFRESH');
-    else await this.navigation.close('DIE');
-  }
-
   // Looking for nodes
 
   protected async scan(): Promise<void> {
@@ -155,7 +145,7 @@ export class AddMeshDevicePage implements OnInit {
 
   protected scanTicked() {
     if (this.qr_scanned_devices!.some(({ checked }) => checked)) void this.scanDevices();
-    else void this.alerts.showAlert(this.text('alert'), this.text('selectOne'));
+    else void this.alerts.tell('AddMeshDevicePage.alert', 'AddMeshDevicePage.selectOne');
   }
 
   protected async scanDevices(): Promise<void> {
@@ -219,7 +209,7 @@ export class AddMeshDevicePage implements OnInit {
     const isIncomplete = ({ checked, device_name, roomId, device: { device_Type: model } }: ListedNode) =>
       checked && (!device_name || (!roomId && model.room_not_valid !== 1 && this.needsRoom(model)));
     if (this.scanned_devices.some(isIncomplete))
-      void this.alerts.showAlert(this.text('alert'), this.text('missing'));
+      void this.alerts.tell('AddMeshDevicePage.alert', 'AddMeshDevicePage.missing');
     else void this.addDevices();
   }
 
@@ -269,7 +259,9 @@ export class AddMeshDevicePage implements OnInit {
       qevo_device_id: device._id,
       provision_data,
     };
-    await new Promise((ok, err) => this.data.postCreateSboard(body, ok, err));
+    const made = await answerOf((ok, err) => this.data.postCreateSboard(body, ok, err));
+    if (made === undefined) throw new Error('The backend has not taken the node');
+    this.PROCESS_MODALS.added();
   }
 
   private fail(code: keyof typeof FAILURES) {
@@ -278,8 +270,6 @@ export class AddMeshDevicePage implements OnInit {
     this.show_scanning_loader = false;
     this.step = 'error';
   }
-
-  private text = (key: string): string => this.translate.instant(`AddMeshDevicePage.${key}`);
 }
 
 const idOf = ({ nodeInfo }: FoundNode) => macIDToDeviceId(nodeInfo.macAddress);

@@ -22,7 +22,7 @@ describe('fetching a new device’s proof over Bluetooth', () => {
       providers: [
         provideTranslateService(),
         { provide: BLEService, useValue: { establishConnection: pending, getCS: pending } },
-        { provide: NavigationService, useValue: {} },
+        { provide: NavigationService, useValue: { address: '' } },
       ],
     });
   });

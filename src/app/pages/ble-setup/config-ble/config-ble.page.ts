@@ -8,10 +8,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bluetooth, checkmarkCircle, key } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import { failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import type { DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
@@ -38,9 +36,8 @@ const LIMITS = [
 })
 export class ConfigBlePage implements OnInit, OnDestroy {
   private readonly ble = inject(BLEService);
-  private readonly navigation = inject(NavigationService);
   private readonly translate = inject(TranslateService);
-  protected readonly exit = inject(SetupExit);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) device_details!: DeviceInSetup;
   @Input({ required: true }) create_device_payload!: DeviceRegistration;
@@ -48,7 +45,7 @@ export class ConfigBlePage implements OnInit, OnDestroy {
   @Input() cs_command = '';
   @Input() home_id?: string;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected readonly steps = STEP;
   protected process_step: number = STEP.CONNECT;
@@ -70,10 +67,6 @@ export class ConfigBlePage implements OnInit, OnDestroy {
 
   ngOnDestroy() {
     this.end();
-  }
-
-  protected dismiss() {
-    void this.navigation.close(0);
   }
 
   protected async beginAgain(): Promise<void> {
@@ -98,18 +91,16 @@ export class ConfigBlePage implements OnInit, OnDestroy {
   }
 
   protected goToCreatePage() {
-    const { create_device_payload, device_details, home_id: homeId, step_no, PROCESS_MODALS } = this;
-    void this.navigation.open<unknown>(
+    const { create_device_payload, device_details, home_id: homeId, step_no } = this;
+    void this.PROCESS_MODALS.open(
       'Createsboard2Page',
       {
         create_device_payload,
         type_details: device_details.type_details,
         homeId,
-        is_modal: true,
         step_no: step_no && step_no + 1,
-        PROCESS_MODALS,
       },
-      { ...getTransition('CONFIGURATION'), backdropDismiss: false },
+      { backdropDismiss: false },
     );
   }
 

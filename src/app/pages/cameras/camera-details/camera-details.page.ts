@@ -9,14 +9,17 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { cameraIdOf } from '../../../model/ip-cameras';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** A camera that is reached by its address: what it is, and who looks after it. */
 @Component({
@@ -34,6 +37,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     IonList,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -43,30 +47,29 @@ export class CameraDetailsPage {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('CameraDetailsPage');
+  readonly screen = thisScreen();
 
-  protected readonly cam = this.navigation.state<{ cam: CameraRecord }>().cam;
-  protected readonly can_manage_users = !!this.cam?.owner && this.cam.owner === this.local.getUser()?._id;
+  protected readonly cam = this.navigation.state<{ cam: CameraRecord }>().cam!;
+  protected readonly can_manage_users = !!this.cam.owner && this.cam.owner === this.local.getUser()?._id;
 
   protected goToEdit = () => void this.navigation.open('EditCameraPage', { cam: this.cam });
   protected goToManage = () => void this.navigation.open('CameraUsersPage', { cam: this.cam });
 
-  protected deleteCam() {
-    const text = (key: string) => this.translate.instant(key) as string;
-    const remove = () => {
-      const request = { camera_id: cameraIdOf(this.cam!), home_id: this.local.getCurrentHome() };
-      this.data.postDeleteCamera(request, () => {
-        void this.navigation.pop();
-        void this.toasts.bottomToast_Short(text('CameraDetailsPage.cameraDeleted'));
-      });
-    };
-    void this.alerts.showConfirm(
-      text('common.areYouSure'),
-      text('CameraDetailsPage.deleteCamera2'),
-      text('common.cancel'),
-      text('common.delete'),
-      () => undefined,
-      remove,
-    );
+  protected readonly deleting = new Sending();
+
+  protected deleteCam = () => this.deleting.run(() => this.askAndDelete());
+
+  private async askAndDelete(): Promise<void> {
+    const isSure = await this.alerts.confirm({
+      title: 'common.areYouSure',
+      message: 'CameraDetailsPage.deleteCamera2',
+      ok: 'common.delete',
+    });
+    if (!isSure) return;
+    const request = { camera_id: cameraIdOf(this.cam), home_id: this.local.getCurrentHome() };
+    if ((await this.data.ask.postDeleteCamera(request)) === undefined) return;
+    void this.toasts.bottomToast_Short(this.text('cameraDeleted'));
+    await this.screen.close();
   }
 }

@@ -10,11 +10,9 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import { factoryRecord, listDevices } from '../../../model/home-devices';
 import type { ListedDevice } from '../../../model/home-devices';
 import { cameraFault, makeCameraUrl } from '../../../model/ip-cameras';
@@ -58,13 +56,10 @@ export class ConfigCameraPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
-  protected readonly exit = inject(SetupExit);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
-  @Input() is_modal = false;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected readonly brands = CAMERAS;
   protected camera_brand?: CameraBrand;
@@ -146,30 +141,23 @@ export class ConfigCameraPage implements OnInit {
   private async test(host: string, port: number): Promise<void> {
     const { udp_auth_username, udp_auth_password } = this.access;
     const { protocol } = this.camera_model!;
-    const text = (key: string) => this.translate.instant(key);
     try {
       await tcpSocket.probe({ host, port });
       await streamPlayer.play({
         url: makeCameraUrl(protocol, host, port, udp_auth_username, udp_auth_password),
       });
-      void this.alerts.showAlert(text('common.success'), text('ConfigCameraPage.connectionSuccess'));
+      if (this.screen.isOpen) void this.alerts.tell('common.success', 'ConfigCameraPage.connectionSuccess');
     } catch {
-      void this.alerts.showAlert(text('common.opps'), text('ConfigCameraPage.connFailed'));
+      if (this.screen.isOpen) void this.alerts.tell('common.opps', 'ConfigCameraPage.connFailed');
     }
   }
 
-  protected async next() {
+  protected next() {
     const { udp_offline_port, udp_auth_username, udp_auth_password } = this.access;
     const fault = cameraFault(this.parts, udp_offline_port, udp_auth_username, udp_auth_password);
     if (fault) return void this.alerts.showAlert(...fault);
-    const { PROCESS_MODALS } = this;
     const create_camera_payload = this.constructCreateCameraPayload();
-    if (!PROCESS_MODALS) await this.navigation.close(0);
-    void this.navigation.open(
-      'CreateCameraPage',
-      { step_no: 3, is_modal: true, PROCESS_MODALS, create_camera_payload },
-      getTransition('CONFIGURATION'),
-    );
+    void this.PROCESS_MODALS.open('CreateCameraPage', { step_no: 3, create_camera_payload });
   }
 
   private constructCreateCameraPayload(): CameraSetup & { paired_device?: string } {

@@ -9,18 +9,21 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { HomeRecord } from '../../../model/home';
 import { membersOf } from '../../../model/ip-cameras';
 import type { CameraSetup, Member } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { RoomChoice } from '../../../shared/room-choice/room-choice.service';
 import type { Placeable } from '../../../shared/room-choice/room-choice.service';
 import { RoomFieldComponent } from '../../../shared/room-choice/room-field.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 
 /** The last step of adding a camera: its name, its room, and who may see it. */
@@ -39,7 +42,9 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
     IonSelect,
     IonSelectOption,
     IonToolbar,
+    ReadStateComponent,
     RoomFieldComponent,
+    SendsDirective,
     StepHeaderComponent,
     TranslatePipe,
   ],
@@ -49,13 +54,10 @@ export class CreateCameraPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly home_id = inject(LocalService).getCurrentHome()!;
   private readonly rooms = inject(RoomChoice);
-  private readonly translate = inject(TranslateService);
-  protected readonly exit = inject(SetupExit);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
-  @Input() is_modal = false;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
   /** What the step before has found out. */
   @Input() create_camera_payload: CameraSetup = {};
 
@@ -64,18 +66,24 @@ export class CreateCameraPage implements OnInit {
   protected readonly camera_room: Placeable = {};
   protected access_type: 'Everyone' | 'Selected Users' = 'Everyone';
   /** The other members of the home. */
-  protected users: (Member & { selected: boolean })[] = [];
+  protected readonly users = reading<(Member & { selected: boolean })[]>((ok, err) =>
+    this.data.getUserHomes((homes) => ok(this.othersIn(homes)), err),
+  );
+  protected readonly creating = new Sending();
 
   ngOnInit() {
     this.rooms.load(this.home_id);
-    this.data.getUserHomes((homes) => {
-      const home = homes.find(({ _id }) => _id === this.home_id);
-      const others = home ? membersOf(home).filter(({ _id }) => _id !== this.me._id) : [];
-      this.users = others.map((user) => ({ ...user, selected: false }));
-    });
   }
 
-  protected createDeviceOnServer() {
+  private othersIn(homes: HomeRecord[]) {
+    const home = homes.find(({ _id }) => _id === this.home_id);
+    const others = home ? membersOf(home).filter(({ _id }) => _id !== this.me._id) : [];
+    return others.map((user) => ({ ...user, selected: false }));
+  }
+
+  protected create = () => this.creating.run(() => this.createDeviceOnServer());
+
+  private async createDeviceOnServer(): Promise<void> {
     const request = {
       name: this.camera_name,
       home_id: this.home_id,
@@ -83,20 +91,14 @@ export class CreateCameraPage implements OnInit {
       accessable_users: this.getAccessibleUsers(),
       ...this.create_camera_payload,
     };
-    this.data.postCreateCamera(request, () => void this.finish());
+    if ((await this.data.ask.postCreateCamera(request)) === undefined) return;
+    this.PROCESS_MODALS.added();
+    await this.PROCESS_MODALS.leave();
+    void this.alerts.tell('common.success', 'CreateCameraPage.cameraAdded');
   }
 
   private getAccessibleUsers() {
-    const others = this.users.filter(({ selected }) => selected || this.access_type === 'Everyone');
+    const others = this.users.value!.filter(({ selected }) => selected || this.access_type === 'Everyone');
     return [this.me, ...others].map(({ _id }) => _id);
-  }
-
-  private async finish() {
-    if (this.PROCESS_MODALS) await this.navigation.closeSteps(this.PROCESS_MODALS, 'REFRESH');
-    else await this.navigation.close(0);
-    void this.alerts.showAlert(
-      this.translate.instant('common.success'),
-      this.translate.instant('CreateCameraPage.cameraAdded'),
-    );
   }
 }

@@ -13,13 +13,16 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { RoomRecord } from '../../../model/home';
 import { cameraFault, cameraIdOf } from '../../../model/ip-cameras';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import { CameraAccessComponent } from '../camera-access/camera-access.component';
 import type { AddressPart } from '../camera-access/camera-access.component';
 
@@ -42,6 +45,8 @@ import type { AddressPart } from '../camera-access/camera-access.component';
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -49,11 +54,14 @@ export class EditCameraPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) cam!: CameraRecord;
 
-  protected rooms: RoomRecord[] = [];
+  protected readonly rooms = reading<RoomRecord[]>((ok, err) =>
+    this.data.getHomesRooms(this.local.getCurrentHome()!, ({ rooms }) => ok(rooms), err),
+  );
+  protected readonly saving = new Sending();
   protected room_id: string | null = null;
   protected address: AddressPart[] = [];
   protected form!: Pick<
@@ -74,20 +82,20 @@ export class EditCameraPage implements OnInit {
     this.form = { name, ...access, udp_online_port, http_online_port };
     this.room_id = room_id?._id ?? null;
     if (url) this.address = url.split('.').map((part) => ({ part }));
-    this.data.getHomesRooms(this.local.getCurrentHome()!, ({ rooms }) => (this.rooms = rooms));
   }
 
-  protected updateCam() {
+  protected save = () => this.saving.run(() => this.updateCam());
+
+  private async updateCam(): Promise<void> {
     const { form, cam, room_id } = this;
     const parts = this.address.map(({ part }) => part);
     const fault = cameraFault(parts, form.udp_offline_port, form.udp_auth_username, form.udp_auth_password);
-    if (fault) return void this.alerts.showAlert(...fault);
+    if (fault) return this.alerts.showAlert(...fault);
     const url = cam.url && parts.join('.');
     const request = { camera_id: cameraIdOf(cam), ...form, room_id, url, use_online: cam.use_online };
-    this.data.postEditCamera(request, () => {
-      const room = this.rooms.find(({ _id }) => _id === room_id) ?? (room_id ? cam.room_id : null);
-      Object.assign(cam, form, { url, room_id: room });
-      void this.navigation.close(cam);
-    });
+    if ((await this.data.ask.postEditCamera(request)) === undefined) return;
+    const room = this.rooms.value?.find(({ _id }) => _id === room_id) ?? (room_id ? cam.room_id : null);
+    Object.assign(cam, form, { url, room_id: room });
+    await this.screen.close();
   }
 }

@@ -15,6 +15,7 @@ import { add, addCircleOutline, caretDown, flash, lockClosed } from 'ionicons/ic
 import type { Subscription } from 'rxjs';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
+import { Setups } from '../../../core/setups.service';
 import { build } from '../../../model/build-settings';
 import { shadeColor } from '../../../model/colours';
 import { switchesByStatus } from '../../../model/home-devices';
@@ -80,6 +81,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
+  private readonly setups = inject(Setups);
   private readonly translate = inject(TranslateService);
   private readonly view = inject(ChangeDetectorRef);
   protected readonly channels = inject(HomeChannels);
@@ -189,13 +191,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
 
   protected async addSwitchBoard() {
     const { rooms = [], other_devices = [] } = this.devices.my_devices_response ?? {};
-    const result = await this.navigation.open<unknown>('DeviceCatalogPage', {
-      homeId: this.local.getCurrentHome(),
-      roomData: other_devices.length ? [...rooms, { devices: other_devices }] : rooms,
-      goToConfig: [false],
-      PROCESS_MODALS: [],
-    });
-    if (result === 'REFRESH') this.refresh();
+    const homeId = this.local.getCurrentHome();
+    const roomData = other_devices.length ? [...rooms, { devices: other_devices }] : rooms;
+    await this.setups.begin('DeviceCatalogPage', { homeId, roomData }, () => this.refresh());
   }
 
   protected async goToNotifications() {

@@ -33,7 +33,7 @@ describe('AddtionalSettingsPage', () => {
         provideTranslateService(),
         { provide: AlertService, useValue: { showAlert: quiet } },
         { provide: LoaderService, useValue: { showLoading: quiet, dismiss: quiet } },
-        { provide: NavigationService, useValue: {} },
+        { provide: NavigationService, useValue: { address: '' } },
         { provide: ToastService, useValue: { bottomToast_Short: (text: string) => told.push(text) } },
       ],
     });

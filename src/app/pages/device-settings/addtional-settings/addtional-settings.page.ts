@@ -12,21 +12,26 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { warningOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
-import { supportedSettings } from '../../../model/additional-settings';
+import { thisScreen } from '../../../core/this-screen';
+import { doorbellSettings, supportedSettings } from '../../../model/additional-settings';
 import type {
   Backlight,
   DeviceConfig,
   DeviceSetting,
   FeatureSupportMap,
+  PartnerDevice,
   SettingValue,
 } from '../../../model/additional-settings';
+import { THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
+import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
+import { LoaderService } from '../../../services/ui/loader.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { BacklightComponent } from './backlight.component';
 
@@ -58,10 +63,12 @@ const UNCONFIRMED = ['rgb_switch_override', 'rgb_backlight'];
 export class AddtionalSettingsPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly configuration = inject(DeviceConfiguration);
+  private readonly loader = inject(LoaderService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly ty = inject(TyService);
+  private readonly text = textsOf('AddtionalSettingsPage');
+  readonly screen = thisScreen();
 
   @Input() settings?: FeatureSupportMap;
   @Input() deviceConfig?: DeviceConfig;
@@ -69,6 +76,9 @@ export class AddtionalSettingsPage implements OnInit {
   @Input() userDeviceID = '';
   /** The device's hardware id. */
   @Input() qevoDeviceID = '';
+  /** Of a device of the partner cloud, which keeps its settings there. */
+  @Input() third_party_device_type?: number;
+  @Input() tp_device_details?: PartnerDevice;
 
   protected shown: (DeviceSetting | Backlight)[] = [];
   /** How many changes the device hasn't confirmed yet. */
@@ -79,7 +89,10 @@ export class AddtionalSettingsPage implements OnInit {
   }
 
   ngOnInit() {
-    this.shown = supportedSettings(this.settings ?? {}, this.deviceConfig);
+    this.shown =
+      this.third_party_device_type === THIRD_PARTY_DEVICE_TYPES.Ty
+        ? doorbellSettings(this.tp_device_details?.dps)
+        : supportedSettings(this.settings ?? {}, this.deviceConfig);
   }
 
   protected get waiting() {
@@ -95,9 +108,21 @@ export class AddtionalSettingsPage implements OnInit {
     const undo = () => (setting.value = before);
     const isChoice = !!setting.options;
     setting.value = value;
+    if (this.tp_device_details) return void this.write(this.tp_device_details, setting, value).catch(undo);
     const action = typeof value === 'boolean' ? (value ? 'enable' : 'disable') : value;
     // A device that says nothing may have taken the choice or not: then none is shown.
     void this.send(setting.actualName, action, undo, isChoice ? () => (setting.value = null) : undo);
+  }
+
+  private async write(device: PartnerDevice, { dp_code }: DeviceSetting, value: SettingValue) {
+    const change = { [dp_code!]: value };
+    void this.loader.showLoading();
+    try {
+      await this.ty.setDeviceDps({ devId: device.devId, dps: JSON.stringify(change) });
+      device.dps = { ...device.dps, ...change };
+    } finally {
+      void this.loader.dismiss();
+    }
   }
 
   protected changeBacklight({ actualName, config, record }: Backlight, undo: () => void) {
@@ -144,7 +169,7 @@ export class AddtionalSettingsPage implements OnInit {
     this.tell('notSaved');
   }
 
-  private tell(text: string) {
-    void this.toasts.bottomToast_Short(this.translate.instant(`AddtionalSettingsPage.${text}`), 2000);
+  private tell(outcome: 'saved' | 'notSaved') {
+    void this.toasts.bottomToast_Short(this.text(outcome), 2000);
   }
 }

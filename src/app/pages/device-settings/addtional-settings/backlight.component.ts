@@ -18,7 +18,7 @@ import type { BacklightPart } from '../../../model/tables/additional-settings';
   imports: [IonBadge, IonButton, IonRange, TranslatePipe],
 })
 export class BacklightComponent implements OnInit {
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
 
   @Input({ required: true }) backlight!: Backlight;
   /** Carries what puts the light back to how it was before the change. */
@@ -37,7 +37,7 @@ export class BacklightComponent implements OnInit {
   }
 
   protected async openColorPicker(part: BacklightPart) {
-    const colour = await this.navigation.open<string>('RGBPickerPage', {
+    const colour = await this.navigation.open('RGBPickerPage', {
       mode: 'color',
       presentColor: this.colourOf(part),
       submitOnClose: true,

@@ -12,11 +12,13 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import type { TimedSwitch } from '../../../model/switch-timer';
 import { DataService } from '../../../services/data/data.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** Has a switch turned on or off once, after a while; closes with the record it was given, or 0. */
 @Component({
@@ -37,20 +39,22 @@ import { ToastService } from '../../../services/ui/toast.service';
     IonTitle,
     IonToggle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class CreateSwitchTimerPage {
   private readonly backend = inject(DataService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('CreateSwitchTimerPage');
+  readonly screen = thisScreen<TimedSwitch>();
 
   @Input({ required: true }) switchData!: TimedSwitch;
 
   protected time = '00:10';
   protected isOn = false;
   protected showPicker = false;
+  protected readonly creating = new Sending();
 
   protected get hours() {
     return Number(this.time.slice(0, 2));
@@ -64,28 +68,26 @@ export class CreateSwitchTimerPage {
     this.time = String(moment).slice(11, 16);
   }
 
-  protected create() {
+  protected create = () => this.creating.run(() => this.start());
+
+  private async start(): Promise<void> {
     const { switch_appliance, home } = this.switchData;
     const minutes = 60 * this.hours + this.minutes;
-    this.backend.postCreateCancelTimer(
-      {
-        switch_timer_status: true,
-        switch_app_id: switch_appliance._id,
-        qd_id: switch_appliance.UDid.qd_id,
-        ud_id: switch_appliance.UDid._id,
-        switch_no: switch_appliance.switch_no,
-        switchAppName: switch_appliance.name,
-        home_id: home,
-        switch_timer_time: minutes,
-        switch_timer_type: this.isOn ? 'TURN_ON' : 'TURN_OFF',
-      },
-      ({ status }) => {
-        if (status !== 1) return;
-        switch_appliance.switch_timer_at = new Date(Date.now() + minutes * 60_000).toISOString();
-        this.switchData.switch_timer_status = switch_appliance.switch_timer_status = true;
-        void this.navigation.close(this.switchData);
-        void this.toasts.bottomToast_Short(this.translate.instant('CreateSwitchTimerPage.create'));
-      },
-    );
+    const reply = await this.backend.ask.postCreateCancelTimer({
+      switch_timer_status: true,
+      switch_app_id: switch_appliance._id,
+      qd_id: switch_appliance.UDid.qd_id,
+      ud_id: switch_appliance.UDid._id,
+      switch_no: switch_appliance.switch_no,
+      switchAppName: switch_appliance.name,
+      home_id: home,
+      switch_timer_time: minutes,
+      switch_timer_type: this.isOn ? 'TURN_ON' : 'TURN_OFF',
+    });
+    if (reply?.status !== 1) return;
+    switch_appliance.switch_timer_at = new Date(Date.now() + minutes * 60_000).toISOString();
+    this.switchData.switch_timer_status = switch_appliance.switch_timer_status = true;
+    void this.toasts.bottomToast_Short(this.text('create'));
+    await this.screen.close(this.switchData);
   }
 }

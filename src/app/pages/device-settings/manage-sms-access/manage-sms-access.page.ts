@@ -6,8 +6,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { FactoryDeviceInfo } from '../../../model/device';
 import {
   SMS_ADD_USER_PREFIX,
@@ -15,6 +16,7 @@ import {
   SMS_LIST_USERS_PREFIX,
 } from '../../../model/tables/common';
 import { SmsService } from '../../../services/links/sms.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 
@@ -27,15 +29,15 @@ import { ToastService } from '../../../services/ui/toast.service';
 })
 export class ManageSmsAccessPage {
   private readonly alerts = inject(AlertService);
-  private readonly navigation = inject(NavigationService);
   private readonly sms = inject(SmsService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('ManageSmsAccessPage');
+  private readonly common = textsOf('common');
+  readonly screen = thisScreen();
 
-  private readonly device_details =
-    this.navigation.state<{
-      device_details: Required<Pick<FactoryDeviceInfo, 'phone_number' | 'device_pin'>>;
-    }>().device_details ?? this.goBack();
+  private readonly device_details = inject(NavigationService).state<{
+    device_details: Required<Pick<FactoryDeviceInfo, 'phone_number' | 'device_pin'>>;
+  }>().device_details!;
 
   protected listUsers = () => this.confirm(SMS_LIST_USERS_PREFIX);
   protected addUser = () => this.askForNumber(SMS_ADD_USER_PREFIX, 'Phone Number to Add');
@@ -46,27 +48,26 @@ export class ManageSmsAccessPage {
       this.text('phoneNum'),
       this.text('phoneNumText'),
       [{ name: 'phone', type: 'number', placeholder }],
-      this.translate.instant('common.cancel'),
+      this.common('cancel'),
       () => undefined,
-      this.translate.instant('common.okay'),
+      this.common('okay'),
       ({ phone }) => {
-        if (!Number.isNaN(parseInt(phone, 10))) return this.confirm(command, phone);
+        if (!Number.isNaN(parseInt(phone, 10))) return void this.confirm(command, phone);
         void this.toasts.bottomToast_Short(this.text('invalid'));
         this.askForNumber(command, placeholder);
       },
     );
   }
 
-  private confirm(command: string, ...number: string[]) {
+  private async confirm(command: string, ...number: string[]): Promise<void> {
     const { phone_number, device_pin } = this.device_details;
-    void this.alerts.showConfirm(
-      this.text('sendSms'),
-      this.text('sendText'),
-      this.translate.instant('common.cancel'),
-      this.text('send'),
-      () => undefined,
-      () => this.send(phone_number, [command, device_pin, ...number].join(' ')),
-    );
+    const isSure = await this.alerts.confirm({
+      title: 'ManageSmsAccessPage.sendSms',
+      message: 'ManageSmsAccessPage.sendText',
+      ok: 'ManageSmsAccessPage.send',
+    });
+    if (isSure && this.screen.isOpen)
+      await this.send(phone_number, [command, device_pin, ...number].join(' '));
   }
 
   private async send(phone_number: string, message: string): Promise<void> {
@@ -74,16 +75,8 @@ export class ManageSmsAccessPage {
       await this.sms.sendSms(phone_number, message);
     } catch (error) {
       const { message } = Object(error) as Partial<Error>;
-      return this.alerts.showAlert('Error', message || 'Could not send SMS, please try again');
+      return this.alerts.tell('common.error', { text: message || 'Could not send SMS, please try again' });
     }
-    return this.alerts.showAlert(this.translate.instant('common.success'), this.text('smsSuccessText'));
+    return this.alerts.tell('common.success', 'ManageSmsAccessPage.smsSuccessText');
   }
-
-  /** After a reload nobody knows which device was shown. */
-  private goBack() {
-    void this.navigation.navigateRoot('SboardListPage');
-    return { phone_number: '', device_pin: '' };
-  }
-
-  private text = (key: string): string => this.translate.instant(`ManageSmsAccessPage.${key}`);
 }

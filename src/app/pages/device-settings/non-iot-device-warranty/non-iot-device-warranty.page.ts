@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,7 +9,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { NonIotDevice } from '../../../model/device-sections';
 
 /** From when to when something is under warranty that isn't connected to the app. */
@@ -30,7 +30,7 @@ import type { NonIotDevice } from '../../../model/device-sections';
   ],
 })
 export class NonIotDeviceWarrantyPage {
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() data?: NonIotDevice;
 }

@@ -19,9 +19,11 @@ import { addIcons } from 'ionicons';
 import { add, chevronForward, warning, wifi } from 'ionicons/icons';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
+import { Setups } from '../../../core/setups.service';
 import type { HomeDevices, UserDevice } from '../../../model/device';
 import { sectionsOf } from '../../../model/device-sections';
 import type { DeviceSection, NonIotDevice } from '../../../model/device-sections';
+import { deviceName } from '../../../model/home-devices';
 import type { HomeRecord } from '../../../model/home';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
@@ -56,6 +58,7 @@ export class SboardListPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly session = inject(HomeSession);
+  private readonly setups = inject(Setups);
   private readonly store = inject(PersistentStore);
   protected readonly navigation = inject(NavigationService);
 
@@ -65,6 +68,7 @@ export class SboardListPage implements ViewWillEnter {
     /** The room whose devices are shown first. */
     room_id: string;
   }>();
+  protected readonly nameOf = deviceName;
   protected readonly isDemo = this.local.isDemoUser();
   protected sections?: DeviceSection[];
   private readonly nonIot: DeviceSection<NonIotDevice> = {
@@ -136,13 +140,8 @@ export class SboardListPage implements ViewWillEnter {
   protected goToCam = (cam: CameraRecord) => void this.navigation.push('CameraDetailsPage', { cam });
 
   protected async addDevice() {
-    const result = await this.navigation.open<unknown>('DeviceCatalogPage', {
-      homeId: this.homeId,
-      home: this.opened.home,
-      roomData: this.sections,
-      PROCESS_MODALS: [],
-    });
-    if (result === 'REFRESH') this.reload();
+    const inputs = { homeId: this.homeId, roomData: this.sections };
+    await this.setups.begin('DeviceCatalogPage', inputs, () => this.reload());
   }
 
   protected get homeName() {

@@ -12,14 +12,15 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceConfig } from '../../../model/additional-settings';
 import { NO_SENSOR, selectedSensors, sensorConfig } from '../../../model/sensor-slots';
 import type { SensorSettings } from '../../../model/sensor-slots';
 import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { Sending } from '../../../shared/sending/sending';
 
 /** Tells a device which sensor sits in which of its slots. */
 @Component({
@@ -45,8 +46,7 @@ export class SensorConfig2Page implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
   private readonly configuration = inject(DeviceConfiguration);
-  private readonly translate = inject(TranslateService);
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   /** Its hardware id and the id of its registration. */
   @Input() device_details?: { device_id?: string; device_mongo_id?: string };
@@ -56,14 +56,14 @@ export class SensorConfig2Page implements ViewWillEnter {
   protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
   protected settings?: SensorSettings;
   protected selected: (number | undefined)[] = [];
-  /** The device has to confirm what it was sent. */
-  protected isWaiting = false;
+  /** Lasts until the device has confirmed what it was sent. */
+  protected readonly configuring = new Sending();
 
   constructor() {
     // Also what was sent before the page was opened again: its choices are outdated then.
     this.configuration.taken
       .pipe(takeUntilDestroyed())
-      .subscribe((device) => device === this.device_details?.device_id && this.close());
+      .subscribe((device) => device === this.device_details?.device_id && this.screen.close());
   }
 
   ionViewWillEnter() {
@@ -78,25 +78,17 @@ export class SensorConfig2Page implements ViewWillEnter {
     });
   }
 
-  protected close() {
-    void this.navigation.close(0);
-  }
+  protected configureSensors = () => this.configuring.run(() => this.configure());
 
-  protected async configureSensors() {
-    this.isWaiting = true;
+  private async configure(): Promise<void> {
     const config = sensorConfig(this.settings!, this.selected);
     const outcome = await this.configuration.configure(this.device_details!.device_id!, config);
-    this.isWaiting = false;
-    if (outcome === 'confirmed') this.tell(this.translate.instant('common.success'), 'successText');
-    if (outcome === 'silent') this.tell(this.translate.instant('SensorConfig2Page.failed'), 'failedText');
+    if (outcome === 'confirmed') void this.alerts.tell('common.success', 'SensorConfig2Page.successText');
+    if (outcome === 'silent') void this.alerts.tell('SensorConfig2Page.failed', 'SensorConfig2Page.failedText');
   }
 
-  private giveUp(text: string) {
-    this.tell(this.translate.instant('common.error'), text);
-    this.close();
-  }
-
-  private tell(header: string, text: string) {
-    void this.alerts.showAlert(header, this.translate.instant(`SensorConfig2Page.${text}`));
+  private giveUp(why: 'noDevice' | 'internalError') {
+    void this.alerts.tell('common.error', `SensorConfig2Page.${why}`);
+    void this.screen.close();
   }
 }

@@ -1,20 +1,23 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { Connectivity } from '../../../model/device';
 import type { UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
 import { macIDToDeviceId } from '../../../model/ids';
 import { THIRD_PARTY_DEVICE_TYPES, TT_GATEWAYS } from '../../../model/tables/device-types';
 import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import type { Err, Ok } from '../../../services/data/requests';
 import { BLEService } from '../../../services/links/ble.service';
+import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending } from '../../../shared/sending/sending';
 
 interface VendorLock {
   lockMac: string;
@@ -39,29 +42,33 @@ export class DeviceDeletion {
   private readonly navigation = inject(NavigationService);
   private readonly store = inject(PersistentStore);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly ty = inject(TyService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('SwitchBoardDisplayPage');
 
-  deleteSwitchBoard(device: UserDevice) {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('common.areYouSure'),
-      text('SwitchBoardDisplayPage.sureText'),
-      text('common.cancel'),
-      text('common.delete'),
-      () => undefined,
-      () => this.delete(device),
-    );
-  }
+  readonly deleting = new Sending();
+  /** Once the others have let the device go they don't know it any more: only the backend is asked again. */
+  private ids?: VendorIds;
 
-  private async delete(device: UserDevice): Promise<void> {
-    const ids = await this.deleteTPDevice(device);
-    if (!ids) return;
-    this.backend.postDeleteSwitchBoard({ id: device._id, ...ids }, () => {
-      // The device list would show its copy until the backend has answered.
-      void this.store.setCacheData(this.store.CACHE_DICT.DEVICES_LIST, {}).catch(console.warn);
-      void this.navigation.navigateRoot('ProfilePage');
-      void this.toasts.bottomToast_Short(this.translate.instant('SwitchBoardDisplayPage.deleted'));
+  deleteSwitchBoard = (device: UserDevice) => this.deleting.run(() => this.askAndDelete(device));
+
+  private async askAndDelete(device: UserDevice): Promise<void> {
+    const isSure = await this.alerts.confirm({
+      title: 'common.areYouSure',
+      message: 'SwitchBoardDisplayPage.sureText',
+      ok: 'common.delete',
     });
+    if (!isSure) return;
+    this.ids ??= await this.deleteTPDevice(device);
+    if (!this.ids) return;
+    const order = { id: device._id, ...this.ids };
+    const deleted = await answerOf((ok, err) => this.backend.postDeleteSwitchBoard(order, ok, err));
+    if (deleted === undefined) return;
+    // The device list would show its copy until the backend has answered.
+    void this.store.setCacheData(this.store.CACHE_DICT.DEVICES_LIST, {}).catch(console.warn);
+    void this.toasts.bottomToast_Short(this.text('deleted'));
+    if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage');
+    else await this.screen.close();
   }
 
   /** Gives nothing when the device must stay, which the user was told by then. */
@@ -69,6 +76,7 @@ export class DeviceDeletion {
     const { third_party_device_type, dev_type = '', connectivity_type } = factoryRecord(device) ?? {};
     if (third_party_device_type === THIRD_PARTY_DEVICE_TYPES.TongTong)
       return TT_GATEWAYS[dev_type] ? this.deleteGateway(device) : this.resetLock(device);
+    if (third_party_device_type === THIRD_PARTY_DEVICE_TYPES.Ty) return this.leavePartner(device);
     if (!third_party_device_type && connectivity_type === Connectivity.BLE_MESH) await this.leaveMesh(device);
     return {};
   }
@@ -76,21 +84,17 @@ export class DeviceDeletion {
   private async deleteGateway({ _id: UDid }: UserDevice): Promise<VendorIds | undefined> {
     const intent = this.ble.TT_API_INTENTS.DELETE_GATEWAY;
     const order = { intent, home_id: this.local.getCurrentHome(), UDid };
-    const reply = await answerOf<{ gatewayId?: unknown }>((ok, err) =>
-      this.backend.postTongGatewayApi(order, ok, err),
-    );
-    return reply && { gatewayId: reply.gatewayId };
+    const reply = await this.backend.ask.postTongGatewayApi(order);
+    return reply ? { gatewayId: reply.gatewayId } : undefined;
   }
 
   /** A lock that its vendor doesn't know needs no reset. */
   private async resetLock({ qd_id }: UserDevice): Promise<VendorIds | undefined> {
     if (!(await this.ble.checkBluetoothAvailability())) return this.askForBluetooth();
     const intent = this.ble.TT_API_INTENTS.LOCK_DETAILS;
-    const reply = await answerOf<{ list?: VendorLock[] }>((ok, err) =>
-      this.backend.postTongTongApi({ intent, home_id: this.local.getCurrentHome() }, ok, err),
-    );
-    if (!reply) return undefined;
-    const lock = reply.list?.find(({ lockMac }) => macIDToDeviceId(lockMac) === qd_id);
+    const reply = await this.backend.ask.postTongTongApi({ intent, home_id: this.local.getCurrentHome() });
+    if (reply === undefined || !this.screen.isOpen) return undefined;
+    const lock = (reply?.['list'] as VendorLock[] | undefined)?.find(({ lockMac }) => macIDToDeviceId(lockMac) === qd_id);
     if (!lock) return {};
     try {
       await this.whileLoading(this.ble.tongTongResetLock(lock.lockData, lock.lockMac));
@@ -101,6 +105,15 @@ export class DeviceDeletion {
       loader: false,
     });
     return { lockId: lock.lockId };
+  }
+
+  /** A failure isn't told. */
+  private leavePartner({ meta }: UserDevice): Promise<VendorIds | undefined> {
+    const leaving = this.ty.removeDevice({ devId: meta?.ty_dev_id ?? '' });
+    return this.whileLoading(leaving).then(
+      () => ({}),
+      () => undefined,
+    );
   }
 
   /** A node that can't be reached is forgotten all the same. */
@@ -121,11 +134,9 @@ export class DeviceDeletion {
   }
 
   private askForBluetooth(): undefined {
-    const text = (key: string) => this.translate.instant(`SwitchBoardDisplayPage.${key}`);
-    void this.alerts.showAlert(text('turnOnBluetooth'), text('turnOnBluetoothAndStayNearby'));
+    void this.alerts.tell(
+      'SwitchBoardDisplayPage.turnOnBluetooth',
+      'SwitchBoardDisplayPage.turnOnBluetoothAndStayNearby',
+    );
   }
 }
-
-/** Nothing when the backend refuses, which the user was told by then. */
-const answerOf = <Reply>(ask: (ok: Ok<Reply>, err: Err) => void) =>
-  new Promise<Reply | undefined>((answer) => ask(answer, () => answer(undefined)));

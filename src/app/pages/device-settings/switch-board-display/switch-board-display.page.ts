@@ -14,27 +14,35 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { copyOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { DeviceConfig } from '../../../model/additional-settings';
+import { Setups } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { DeviceConfig, PartnerDevice } from '../../../model/additional-settings';
 import type { UserDevice } from '../../../model/device';
 import { hasOption, networksOf } from '../../../model/device-options';
 import type { DeviceOption } from '../../../model/device-options';
 import type { DeviceSection } from '../../../model/device-sections';
 import { deviceConfig } from '../../../model/device-setup';
 import type { DeviceInSetup } from '../../../model/device-setup';
-import { factoryRecord } from '../../../model/home-devices';
+import { deviceName, factoryRecord } from '../../../model/home-devices';
 import { AdditionalSettingsSchema } from '../../../model/tables/additional-settings';
-import { BLE_MESH_GATEWAYS, THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
+import {
+  BLE_MESH_GATEWAYS,
+  THIRD_PARTY_DEVICE_TYPES,
+  TUYA_DOOR_BELL_DPS,
+} from '../../../model/tables/device-types';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { MqttService } from '../../../services/links/mqtt.service';
+import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ClipboardService } from '../../../services/ui/clipboard.service';
-import type { EditedDevice } from '../switch-board-edit/switch-board-edit.page';
+import { SendsDirective } from '../../../shared/sending/sending';
 import { DeviceDeletion } from './device-deletion';
 
 /** What the device list hands over. */
@@ -69,6 +77,7 @@ interface OpenedDevice {
     IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
   providers: [DeviceDeletion],
@@ -79,26 +88,33 @@ export class SwitchBoardDisplayPage {
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly navigation = inject(NavigationService);
+  private readonly setups = inject(Setups);
   private readonly store = inject(PersistentStore);
-  private readonly translate = inject(TranslateService);
+  private readonly ty = inject(TyService);
   protected readonly clipboard = inject(ClipboardService);
   protected readonly deletion = inject(DeviceDeletion);
+  readonly screen = thisScreen();
 
-  protected readonly opened = this.navigation.state<OpenedDevice>();
-  protected readonly device = this.opened.switchboard ?? this.goBack();
+  protected readonly opened = this.navigation.state<OpenedDevice>() as OpenedDevice;
+  protected readonly device = this.opened.switchboard;
   private readonly factory = factoryRecord(this.device);
   protected readonly type = this.factory?.device_Type?.alias_name || this.device.device_type;
-  /** Its partner's cloud must follow each change, and the app can't tell it of any. */
-  protected readonly isPartners = this.factory?.third_party_device_type === THIRD_PARTY_DEVICE_TYPES.Ty;
   protected readonly gateways = (this.opened.roomData ?? [])
     .flatMap(({ devices }) => devices)
     .filter(({ device_type }) => BLE_MESH_GATEWAYS[device_type]);
   protected gateway?: UserDevice;
 
   /** What the device last reported of its settings. */
-  private config?: DeviceConfig;
-  protected networks = networksOf({});
-  protected isLoading = true;
+  protected readonly config = reading<{ device_config?: DeviceConfig }>((ok, err) =>
+    this.data.getCurrentDeviceConfig(this.local.getCurrentHome()!, this.device._id, ok, err, {
+      loader: false,
+    }),
+  );
+  /** Of a device that belongs to the partner cloud. */
+  protected readonly partner =
+    this.factory?.third_party_device_type === THIRD_PARTY_DEVICE_TYPES.Ty
+      ? reading<PartnerDevice>((ok, err) => this.askPartner().then(ok, err))
+      : undefined;
   /** The device was set up anew since the screen opened. */
   private isConfigured = false;
 
@@ -119,18 +135,38 @@ export class SwitchBoardDisplayPage {
 
   constructor() {
     addIcons({ 'copy-outline': copyOutline });
-    if (this.opened.switchboard) this.getCurrentConfig();
+  }
+
+  protected get name() {
+    return deviceName(this.device);
+  }
+
+  protected get networks() {
+    return networksOf(this.config.value?.device_config ?? {});
+  }
+
+  protected get version() {
+    return this.config.value?.device_config?.['version'] as string | undefined;
+  }
+
+  protected get isOnBattery() {
+    return String(this.partner?.value?.dps?.[TUYA_DOOR_BELL_DPS['POWER_SOURCE']]) === '0';
   }
 
   protected get shownOptions() {
     return this.options.filter(({ name }) => hasOption(name, this.device, this.networks));
   }
 
+  private async askPartner(): Promise<PartnerDevice> {
+    const { ty_dev_id: devId = '', ty_home_id: homeId = '' } = this.device.meta ?? {};
+    return JSON.parse(await this.ty.getDeviceData({ devId, homeId }));
+  }
+
   protected async goToEditSwitchBoard() {
     const { opened, device } = this;
     const { _id: switchBoardId } = device;
     const inputs = { editSwitchboard: device, homeId: opened.homeId, room_id: opened.room_id, switchBoardId };
-    const edited = await this.navigation.open<EditedDevice | 0>('SwitchBoardEditPage', inputs);
+    const edited = await this.navigation.open('SwitchBoardEditPage', inputs);
     if (!edited) return;
     device.device_name = edited.name;
     if (edited.roomId === undefined || edited.roomId === opened.room_id) return;
@@ -138,56 +174,29 @@ export class SwitchBoardDisplayPage {
     opened.roomName = edited.room_name;
   }
 
-  protected changeGateway(gateway: UserDevice) {
+  protected async changeGateway(gateway: UserDevice) {
     const before = this.gateway;
     this.gateway = gateway;
-    this.data.postChangeGateway(
-      { device_id: this.device.qd_id, gateway_UDid: gateway._id, gateway_qd_id: gateway.qd_id },
-      undefined,
-      () => (this.gateway = before),
-    );
+    const { _id: gateway_UDid, qd_id: gateway_qd_id } = gateway;
+    const order = { device_id: this.device.qd_id, gateway_UDid, gateway_qd_id };
+    if ((await this.data.ask.postChangeGateway(order)) === undefined) this.gateway = before;
   }
 
-  private getCurrentConfig() {
-    this.data.getCurrentDeviceConfig(
-      this.local.getCurrentHome()!,
-      this.device._id,
-      ({ device_config }) => {
-        this.isLoading = false;
-        if (!device_config) return;
-        this.config = device_config;
-        this.networks = networksOf(device_config);
-      },
-      () => (this.isLoading = false),
-      { loader: false },
-    );
+  private async checkDeviceWarranty() {
+    const details = await this.data.ask.getUserDeviceWarranty(this.device._id, 'warranty_information');
+    if (details && this.screen.isShown) void this.navigation.open('WarrantyDetailsPage', { details });
   }
 
-  protected get version() {
-    return this.config?.['version'] as string | undefined;
-  }
-
-  private checkDeviceWarranty() {
-    this.data.getUserDeviceWarranty(this.device._id, 'warranty_information', (details) =>
-      this.navigation.open<unknown>('WarrantyDetailsPage', { details }),
-    );
-  }
-
-  private checkDeviceHealth() {
-    const { qd_id, mcu_supported, qevo_device_id } = this.device;
+  private async checkDeviceHealth() {
+    const { qd_id: device_id, mcu_supported, qevo_device_id: qevoDevice } = this.device;
     this.readAddresses();
     const timeto = new Date();
     const timefrom = new Date(timeto);
     timefrom.setDate(timefrom.getDate() - 7);
-    this.data.postUserDeviceHealth({ device_id: qd_id, timefrom, timeto }, (details) =>
-      this.navigation.open<unknown>('DeviceHealthPage', {
-        details,
-        device_ip: this.factory,
-        mcu_supported,
-        qevoDevice: qevo_device_id,
-        qevoDeviceId: qd_id,
-      }),
-    );
+    const details = await this.data.ask.postUserDeviceHealth({ device_id, timefrom, timeto });
+    if (!details || !this.screen.isShown) return;
+    const inputs = { details, device_ip: this.factory, mcu_supported, qevoDevice, qevoDeviceId: device_id };
+    void this.navigation.open('DeviceHealthPage', inputs);
   }
 
   /** The device itself tells more of its health, if it is found on the local network. */
@@ -220,28 +229,24 @@ export class SwitchBoardDisplayPage {
       apiSecret: factory?.apiSecret,
       device_id: device.qd_id,
     };
-    void this.navigation.open('SwitchBoardConfigPage', {
+    void this.setups.begin('SwitchBoardConfigPage', {
       device_details,
       config_obj: deviceConfig(),
       home_id: this.opened.homeId,
       step_no: 1,
-      PROCESS_MODALS: [],
     });
   }
 
-  private configureSensors() {
+  private async configureSensors() {
     const { _id: device_mongo_id, qd_id: device_id } = this.device;
     if (!this.mqtt.whatsMyStatus(device_id)) return this.alert('deviceOffline', 'makeSure');
     // Read anew: a sensor that isn't shown in its slot would be taken out of it.
-    this.data.getCurrentDeviceConfig(
-      this.local.getCurrentHome()!,
-      device_mongo_id,
-      ({ device_config: current_config_from_server }) =>
-        this.navigation.open('SensorConfig2Page', {
-          device_details: { device_id, device_mongo_id },
-          current_config_from_server,
-        }),
-    );
+    const reply = await this.data.ask.getCurrentDeviceConfig(this.local.getCurrentHome()!, device_mongo_id);
+    if (!reply || !this.screen.isShown) return;
+    void this.navigation.open('SensorConfig2Page', {
+      device_details: { device_id, device_mongo_id },
+      current_config_from_server: reply.device_config,
+    });
   }
 
   private goToManageWiFiNetworks() {
@@ -260,20 +265,32 @@ export class SwitchBoardDisplayPage {
     void this.navigation.push('PairLockPage', { lock_obj: this.device });
   }
 
-  private checkForAdditionalSetting() {
+  private async checkForAdditionalSetting() {
     const { _id: userDeviceID, qd_id: qevoDeviceID } = this.device;
+    if (this.partner) return this.openPartnerSettings();
     const asked = Object.keys(AdditionalSettingsSchema).join(',');
-    this.data.getUserDeviceAdditionalSettings(userDeviceID, asked, ({ message, features: settings }) => {
-      if (message)
-        return void this.alerts.showAlert(this.translate.instant('SwitchBoardDisplayPage.features'), message);
-      const deviceConfig = this.config;
-      void this.navigation.open('AddtionalSettingsPage', {
-        deviceConfig,
-        settings,
-        userDeviceID,
-        qevoDeviceID,
-      });
+    const reply = await this.data.ask.getUserDeviceAdditionalSettings(userDeviceID, asked);
+    if (!reply || !this.screen.isShown) return;
+    const { message, features: settings } = reply;
+    if (message) return void this.alerts.tell('SwitchBoardDisplayPage.features', { text: message });
+    const deviceConfig = this.config.value?.device_config;
+    void this.navigation.open('AddtionalSettingsPage', {
+      deviceConfig,
+      settings,
+      userDeviceID,
+      qevoDeviceID,
     });
+  }
+
+  private openPartnerSettings() {
+    const { value: tp_device_details } = this.partner!;
+    if (tp_device_details?.dps)
+      return void this.navigation.open('AddtionalSettingsPage', {
+        third_party_device_type: THIRD_PARTY_DEVICE_TYPES.Ty,
+        tp_device_details,
+      });
+    this.partner!.load();
+    void this.alerts.tell('common.error', 'SwitchBoardDisplayPage.unableToGetData');
   }
 
   private goToSwitchesList() {
@@ -281,20 +298,13 @@ export class SwitchBoardDisplayPage {
     void this.navigation.open('SwitchesListPage', { mode: 'switch_edit', switch_shortcuts });
   }
 
-  private goToDeviceReset() {
-    this.data.getDeviceResetPattern(this.factory?.device_Type?._id ?? '', (type_details) =>
-      this.navigation.open<unknown>('CreatesboardPage', { type_details, how_to_reset: true, step_no: 0 }),
-    );
+  private async goToDeviceReset() {
+    const type_details = await this.data.ask.getDeviceResetPattern(this.factory?.device_Type?._id ?? '');
+    if (type_details && this.screen.isShown)
+      void this.navigation.open('CreatesboardPage', { type_details, how_to_reset: true });
   }
 
-  private alert(header: string, message: string) {
-    const text = (key: string) => this.translate.instant(`SwitchBoardDisplayPage.${key}`);
-    void this.alerts.showAlert(text(header), text(message));
-  }
-
-  /** After a reload nobody knows which device was shown. */
-  private goBack(): UserDevice {
-    void this.navigation.navigateRoot('SboardListPage');
-    return { _id: '', qd_id: '', device_name: '', device_type: '' };
+  private alert(title: 'deviceOffline' | 'sorry', message: 'makeSure' | 'sorryText') {
+    void this.alerts.tell(`SwitchBoardDisplayPage.${title}`, `SwitchBoardDisplayPage.${message}`);
   }
 }

@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -13,12 +13,21 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceTypeRecord, UserDevice } from '../../../model/device';
 import type { RoomRecord } from '../../../model/home';
+import { deviceName, factoryRecord } from '../../../model/home-devices';
+import { THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
+import { TyService } from '../../../services/links/ty.service';
+import { textsOf } from '../../../services/texts';
+import { LoaderService } from '../../../services/ui/loader.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** How a device is called and where it stands now; without `roomId` it stayed where it was. */
 export interface EditedDevice {
@@ -49,14 +58,19 @@ const NONE = 'None';
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class SwitchBoardEditPage implements OnInit {
   private readonly data = inject(DataService);
+  private readonly injector = inject(Injector);
+  private readonly loader = inject(LoaderService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly ty = inject(TyService);
+  private readonly text = textsOf('SwitchBoardEditPage');
+  readonly screen = thisScreen<EditedDevice>();
 
   @Input({ required: true }) editSwitchboard!: UserDevice;
   /** The id of the device's registration. */
@@ -67,40 +81,56 @@ export class SwitchBoardEditPage implements OnInit {
   protected readonly NONE = NONE;
   protected name = '';
   protected room = NONE;
-  protected model?: DeviceTypeRecord;
-  protected rooms: RoomRecord[] = [];
+  /** The rooms to choose from, and what the device's model says of them. */
+  protected choice!: Reading<{ rooms: RoomRecord[]; model?: DeviceTypeRecord }>;
   protected isChanged = false;
-  private isMoved = false;
+  protected readonly updating = new Sending();
 
   ngOnInit() {
-    const { device_name, device_type } = this.editSwitchboard;
-    this.name = device_name;
+    this.name = deviceName(this.editSwitchboard);
     this.room = this.room_id ?? NONE;
-    this.data.getADevType(device_type, ([model]) => (this.model = model));
-    this.data.getHomesRooms(this.homeId, ({ rooms }) => (this.rooms = rooms));
-  }
-
-  protected move(room: string) {
-    this.room = room;
-    this.isChanged = this.isMoved = true;
-  }
-
-  protected updateSwitchBoard() {
-    const { name, room, rooms, model } = this;
-    // Of a model that isn't known only a new room says that it can have one.
-    const hasRoom = model ? model.room_not_valid !== 1 : this.isMoved;
-    const room_id = room === NONE ? null : room;
-    this.data.postEditSwitchBoard(
-      { id: this.switchBoardId, device_name: name, ...(hasRoom && { room_id }) },
-      () => {
-        const edited: EditedDevice = {
-          name,
-          room_name: (hasRoom && rooms.find(({ _id }) => _id === room_id)?.name) || '',
-          ...(hasRoom && { roomId: room_id }),
-        };
-        void this.navigation.close(edited);
-        void this.toasts.bottomToast_Short(this.translate.instant('SwitchBoardEditPage.edited'));
-      },
+    this.choice = runInInjectionContext(this.injector, () =>
+      reading((ok, err) =>
+        this.data.getADevType(
+          this.editSwitchboard.device_type,
+          ([model]) => this.data.getHomesRooms(this.homeId, ({ rooms }) => ok({ rooms, model }), err),
+          err,
+        ),
+      ),
     );
+  }
+
+  protected update = () => this.updating.run(() => this.updateSwitchBoard());
+
+  private async updateSwitchBoard(): Promise<void> {
+    const { name, room } = this;
+    const { rooms = [], model } = this.choice.value ?? {};
+    // Of a model that isn't known only a new room says that it can have one.
+    const hasRoom = model ? model.room_not_valid !== 1 : room !== (this.room_id ?? NONE);
+    const room_id = room === NONE ? null : room;
+    if (!(await this.renameAtPartner(name))) return;
+    const change = { id: this.switchBoardId, device_name: name, ...(hasRoom && { room_id }) };
+    if ((await this.data.ask.postEditSwitchBoard(change)) === undefined) return;
+    void this.toasts.bottomToast_Short(this.text('edited'));
+    await this.screen.close({
+      name,
+      room_name: (hasRoom && rooms.find(({ _id }) => _id === room_id)?.name) || '',
+      ...(hasRoom && { roomId: room_id }),
+    });
+  }
+
+  /** A device of the partner cloud has its name there, too. A failure isn't told. */
+  private async renameAtPartner(name: string): Promise<boolean> {
+    const { meta } = this.editSwitchboard;
+    const { third_party_device_type } = factoryRecord(this.editSwitchboard) ?? {};
+    if (third_party_device_type !== THIRD_PARTY_DEVICE_TYPES.Ty) return true;
+    void this.loader.showLoading();
+    return this.ty
+      .renameDevice(meta?.ty_dev_id ?? '', name)
+      .then(
+        () => true,
+        () => false,
+      )
+      .finally(() => this.loader.dismiss());
   }
 }

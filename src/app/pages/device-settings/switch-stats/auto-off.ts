@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceMessage } from '../../../model/device';
 import { readMinutes } from '../../../model/switch-timer';
 import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { MqttService } from '../../../services/links/mqtt.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import type { OpenedSwitch } from './opened-switch';
@@ -19,7 +20,9 @@ export class AutoOff {
   private readonly events = inject(EventsService);
   private readonly mqtt = inject(MqttService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('SwitchStatsPage');
+  private readonly notSaved = textsOf('AddtionalSettingsPage');
+  private readonly screen = thisScreen();
 
   /** The device hasn't confirmed a change yet. */
   showLoader = false;
@@ -51,37 +54,36 @@ export class AutoOff {
       'Save',
       ({ time }) => {
         const minutes = readMinutes(time);
-        if (typeof minutes === 'number') this.set(minutes, true);
-        else void this.alerts.showAlert(this.text('invalidTime'), this.text(minutes));
+        if (typeof minutes === 'number') void this.set(minutes, true);
+        else void this.alerts.tell('SwitchStatsPage.invalidTime', `SwitchStatsPage.${minutes}`);
       },
     );
   }
 
-  cancelAutoTurnOffTimer() {
+  async cancelAutoTurnOffTimer(): Promise<void> {
     if (this.showLoader) return this.handleClicksWhileLoading();
-    void this.alerts.showConfirm(
-      this.text('cancelTimer'),
-      this.text('cancelText'),
-      this.text('goBack'),
-      this.text('cancelTimer'),
-      () => undefined,
-      () => this.set(0, false),
-    );
+    const isSure = await this.alerts.confirm({
+      title: 'SwitchStatsPage.cancelTimer',
+      message: 'SwitchStatsPage.cancelText',
+      cancel: 'SwitchStatsPage.goBack',
+      ok: 'SwitchStatsPage.cancelTimer',
+    });
+    if (isSure && this.screen.isOpen) await this.set(0, false);
   }
 
   private handleClicksWhileLoading() {
     void this.toasts.bottomToast_Short(this.text('waitMessage'), 2000);
   }
 
-  private set(time: number, status: boolean) {
-    if (this.autoOffSupportedByDevice) return void this.configure(time);
+  private async set(time: number, status: boolean): Promise<void> {
+    if (this.autoOffSupportedByDevice) return this.configure(time);
     const { switch_no, device_id } = this.item;
     const channel = { switchapp_id: this.id, ...(status && { switch_no, device_id }) };
-    this.backend.postAutoTurnOffSwitch({ ...channel, status, time }, () => {
-      Object.assign(this.item, { autooff_status: status, autooff_time: time });
-      const message = status ? `${this.text('successBody')} ${time} minutes` : this.text('timerCanceled');
-      void this.alerts.showAlert(this.translate.instant('common.success'), message);
-    });
+    const reply = await this.backend.ask.postAutoTurnOffSwitch({ ...channel, status, time });
+    if (reply === undefined) return;
+    Object.assign(this.item, { autooff_status: status, autooff_time: time });
+    const text = status ? `${this.text('successBody')} ${time} minutes` : this.text('timerCanceled');
+    void this.alerts.tell('common.success', { text });
   }
 
   /** What is shown changes when the device reports it. */
@@ -92,7 +94,7 @@ export class AutoOff {
     const outcome = await this.configuration.configure(device_id, config, () => this.ask());
     this.showLoader = false;
     if (outcome === 'silent')
-      void this.toasts.bottomToast_Short(this.translate.instant('AddtionalSettingsPage.notSaved'), 2000);
+      void this.toasts.bottomToast_Short(this.notSaved('notSaved'), 2000);
   }
 
   private ask() {
@@ -110,6 +112,4 @@ export class AutoOff {
     item.autooff_status = report.e === '1';
     if (item.autooff_status) item.autooff_time = report.t;
   };
-
-  private text = (key: string): string => this.translate.instant(`SwitchStatsPage.${key}`);
 }

@@ -17,10 +17,11 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { copyOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { switchAction } from '../../../model/command-road';
 import { curtain_iocn_list } from '../../../model/tables/appliances';
 import { CURTAINS } from '../../../model/tables/device-types';
@@ -34,11 +35,13 @@ import { AnalyticsService } from '../../../services/analytics.service';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { SiriShortcutsService } from '../../../services/siri-shortcuts.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ClipboardService } from '../../../services/ui/clipboard.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import { AutoOff } from './auto-off';
-import type { OpenedSwitch, SwitchStatsState } from './opened-switch';
+import type { SwitchStatsState } from './opened-switch';
 
 /** The settings of one switch: what it is called, what hangs on it, and when it switches by itself. */
 @Component({
@@ -63,6 +66,7 @@ import type { OpenedSwitch, SwitchStatsState } from './opened-switch';
     IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
   providers: [AutoOff],
@@ -74,13 +78,14 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   private readonly local = inject(LocalService);
   private readonly siri = inject(SiriShortcutsService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('SwitchStatsPage');
   protected readonly autoOff = inject(AutoOff);
   protected readonly clipboard = inject(ClipboardService);
   protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   private readonly opened = this.navigation.state<SwitchStatsState>();
-  protected readonly item = this.opened.switch ?? this.goBack();
+  protected readonly item = this.opened.switch!;
   private readonly device = this.opened.devicesInfo?.[this.item.device_id];
   private readonly id = serverId(this.item._id ?? '');
   protected readonly device_name = this.device?.device_name;
@@ -94,6 +99,7 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   protected appliance_type = this.item.appliance_type;
   protected icon_type = curtainName(this.item.icon_type);
   protected cancelTimerText = '';
+  protected readonly updating = new Sending();
 
   constructor() {
     addIcons({ 'copy-outline': copyOutline });
@@ -114,44 +120,43 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
     if (inputType === 'insertText' && data?.length === 1 && !/[a-z ]/i.test(data)) event.preventDefault();
   }
 
-  protected updateSwitch() {
+  protected update = () => this.updating.run(() => this.updateSwitch());
+
+  private async updateSwitch(): Promise<void> {
     const { item, name, appliance_type } = this;
     if (!name) {
-      void this.alerts.showAlert(
-        'Please fill all fields',
-        'Cannot configure unless all the fields are filled',
+      return this.alerts.tell(
+        { text: 'Please fill all fields' },
+        { text: 'Cannot configure unless all the fields are filled' },
       );
-      return;
     }
     const id = item.switch_type === 'curtain' ? item.switch_appliance_id : this.id;
     const { sboard_id } = item;
     const change = { name, appliance_type, is_configured: true };
-    this.backend.postEditSwitch({ id, sboard_id, ...change, active_wattage: '' }, () => {
-      Object.assign(item, change, { show_remote: isDrivenByRemote(appliance_type) });
-      void this.toasts.bottomToast_Short('Switch edited');
-    });
+    const order = { id, sboard_id, ...change, active_wattage: '' };
+    if ((await this.backend.ask.postEditSwitch(order)) === undefined) return;
+    Object.assign(item, change, { show_remote: isDrivenByRemote(appliance_type) });
+    void this.toasts.bottomToast_Short('Switch edited');
   }
 
   protected async openTypeList() {
     const { appliance_type: app_type, item } = this;
-    const type = await this.navigation.open<string>('SelectApplianceTypePage', {
+    const type = await this.navigation.open('SelectApplianceTypePage', {
       app_type,
       switch_type: item.switch_type,
     });
-    if (type) this.appliance_type = type;
+    if (typeof type === 'string' && type) this.appliance_type = type;
   }
 
-  protected changeCurtainIcon(icon_type: string) {
+  protected async changeCurtainIcon(icon_type: string): Promise<void> {
     const before = this.icon_type;
     this.icon_type = icon_type;
-    this.backend.postEditSwitchBoard(
-      { icon_type, id: this.item.UDid },
-      () => {
-        this.item.icon_type = curtainStem(icon_type);
-        void this.toasts.bottomToast_Short('Device Icon updated');
-      },
-      () => (this.icon_type = before),
-    );
+    if ((await this.backend.ask.postEditSwitchBoard({ icon_type, id: this.item.UDid })) === undefined) {
+      this.icon_type = before;
+      return;
+    }
+    this.item.icon_type = curtainStem(icon_type);
+    void this.toasts.bottomToast_Short('Device Icon updated');
   }
 
   // The timer that switches once
@@ -162,20 +167,18 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
       switch_appliance: { _id: this.id, name, switch_no, UDid: { _id: UDid, qd_id } },
       home: this.local.getCurrentHome()!,
     };
-    const started = await this.navigation.open<TimedSwitch | 0>('CreateSwitchTimerPage', { switchData });
+    const started = await this.navigation.open('CreateSwitchTimerPage', { switchData });
     if (!started) return;
     const { switch_timer_status, switch_timer_at } = started.switch_appliance;
     Object.assign(this.item, { switch_timer_status, switch_timer_at });
     this.showTimer();
   }
 
-  protected cancelTimer() {
+  protected async cancelTimer(): Promise<void> {
     const order = { switch_timer_status: false, switch_app_id: this.id, ud_id: this.item.UDid };
-    this.backend.postCreateCancelTimer(order, ({ status }) => {
-      if (status !== 1) return;
-      this.item.switch_timer_status = false;
-      void this.toasts.bottomToast_Short(this.translate.instant('SwitchStatsPage.timerCanceled'));
-    });
+    if ((await this.backend.ask.postCreateCancelTimer(order))?.status !== 1) return;
+    this.item.switch_timer_status = false;
+    void this.toasts.bottomToast_Short(this.text('timerCanceled'));
   }
 
   private showTimer() {
@@ -200,7 +203,7 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected goToHistory() {
-    void this.navigation.open<unknown>('SwitchHistoryPage', { switch: this.item, type: this.type });
+    void this.navigation.open('SwitchHistoryPage', { switch: this.item, type: this.type });
   }
 
   protected addToSiri() {
@@ -230,22 +233,16 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
 
   protected addToNFC() {
     const { room_id } = this.opened;
-    const inputs = { mode: 'switch', switch_id: this.id, room_id, writeFlag: true };
-    void this.navigation.open<unknown>('NFCScreenPage', inputs);
+    const inputs = { mode: 'switch' as const, switch_id: this.id, room_id, writeFlag: true };
+    void this.navigation.open('NFCScreenPage', inputs);
   }
 
   protected openEstimatedEnergy() {
-    const inputs = { switch_id: this.id, switch: this.item, room_id: this.opened.room_id };
-    void this.navigation.open<unknown>('switchEnergyDetailsPage', inputs);
+    const inputs = { switch_id: this.id, switch: { name: this.name }, room_id: this.opened.room_id };
+    void this.navigation.open('switchEnergyDetailsPage', inputs);
   }
 
   private get type() {
     return this.isCurtain ? 'curtain' : 'switch';
-  }
-
-  /** After a reload nobody knows which switch was shown. */
-  private goBack(): OpenedSwitch {
-    void this.navigation.navigateRoot('HomePage');
-    return { device_id: '', UDid: '' };
   }
 }

@@ -205,7 +205,7 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
       const texts = ['AddTongGatewayPage.notUploaded', 'common.pleaseTryAgain'] as const;
       return this.fail('ETGU200', ...texts, () => this.register(info, gatewayId));
     }
-    this.step = 'done';
+    this.finish();
   }
 }
 

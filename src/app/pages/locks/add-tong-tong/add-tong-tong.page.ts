@@ -58,6 +58,6 @@ export class AddTongTongPage extends VendorSetup<FoundLock> {
       return this.fail(...NOT_ADDED, () => this.register(lockData));
     }
     this.cloud.log(TT_LOCK_VM_LOG.ADD_LOCK, device_id);
-    this.step = 'done';
+    this.finish();
   }
 }

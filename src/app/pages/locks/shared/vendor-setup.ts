@@ -2,8 +2,7 @@ import { Directive, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
+import type { SetupSteps } from '../../../core/setups.service';
 import { failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import { askForPermissions } from '../../../native/permissions';
@@ -30,13 +29,12 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   protected readonly ble = inject(BLEService);
   protected readonly cloud = inject(LockCloudService);
   protected readonly text: (key: string) => string = (key) => this.translate.instant(key);
-  private readonly exit = inject(SetupExit);
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
   private readonly translate = inject(TranslateService);
 
   @Input() step_no = 2;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   step: SetupStep = 'bluetooth';
   found: Found[] = [];
@@ -124,14 +122,14 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   cancel() {
     const step = this.before.cancel[this.step];
     if (step) this.step = step;
-    else if (this.step === 'done') void this.finish();
-    else this.exit.ask(this.PROCESS_MODALS);
+    else if (this.step === 'done') void this.PROCESS_MODALS.leave();
+    else void this.PROCESS_MODALS.ask();
   }
 
-  /** Who opened the set-up has to load the home's devices anew. */
-  private async finish() {
-    if (this.PROCESS_MODALS) await this.navigation.closeSteps(this.PROCESS_MODALS, 'REFRESH');
-    else await this.navigation.close(0);
+  /** The device is in the home. */
+  protected finish() {
+    this.PROCESS_MODALS.added();
+    this.step = 'done';
   }
 }
 

@@ -5,9 +5,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { videocamOff } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { getTransition } from '../../../core/transitions';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceTypeRecord } from '../../../model/device';
 import { DEVICE_STANDING, tagIdOf } from '../../../model/device-setup';
 import type { DeviceExistsReply, DeviceRegistration } from '../../../model/device-setup';
@@ -16,9 +15,10 @@ import { CodeCamera } from '../../../native/code-camera';
 import type { PositionFailure } from '../../../native/geolocation';
 import { isPermitted } from '../../../native/permissions';
 import { Platform } from '../../../native/platform';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import type { RequestFailure } from '../../../services/data/http.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -39,22 +39,22 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
   private readonly data = inject(DataService);
   private readonly loader = inject(LoaderService);
   private readonly local = inject(LocalService);
-  private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
   private readonly toasts = inject(ToastService);
+  private readonly text = textsOf('ConfigureQRPage');
   private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) type_details!: DeviceTypeRecord;
   @Input({ required: true }) homeId!: string;
-  @Input() is_modal = false;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   @ViewChild('view') private view!: ElementRef<HTMLVideoElement>;
 
   protected isBlind = false;
   /** A code is being looked at, or has led on: all others are ignored. */
   private is_busy = false;
-  private current_home?: Promise<HomeRecord | undefined>;
+  private current_home?: Promise<Partial<HomeRecord> | undefined>;
   private watching?: Promise<() => void>;
 
   constructor() {
@@ -80,46 +80,40 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
     );
   }
 
-  protected dismiss() {
-    void this.navigation.close(0);
-  }
-
   private async extractDeviceId(code: string) {
     const id = tagIdOf(code);
     if (!id) return void this.toasts.bottomToast_Short(this.text('invalidQR'));
     if (this.is_busy) return;
     this.is_busy = true;
     const answer = await this.checkDeviceExisting(id);
-    if (answer === 'stop') this.dismiss();
+    if (answer === 'stop') void this.screen.close();
     if (answer === 'none') this.is_busy = false;
-    if (answer !== 'go') return;
+    if (answer !== 'go' || !this.screen.isOpen) return;
     await this.throwLocationWarning().catch((error) => console.warn('The home has no place', error));
-    this.goToCreatePage(id);
+    if (this.screen.isOpen) this.goToCreatePage(id);
   }
 
-  private checkDeviceExisting(device_id: string): Promise<'go' | 'stop' | 'none'> {
-    return new Promise((answer) =>
-      this.data.postCheckExistingDevice(
-        { device_id, homeId: this.local.getCurrentHome() },
-        (reply) => answer(this.judge(reply)),
-        ({ error }: RequestFailure) => {
-          const { message } = (error ?? {}) as { message?: string };
-          void this.toasts.bottomToast_Short(message || this.text('error104'));
-          answer('stop');
-        },
-      ),
+  private async checkDeviceExisting(device_id: string): Promise<'go' | 'stop' | 'none'> {
+    const reply = await answerOf<DeviceExistsReply>(
+      (ok, err) =>
+        this.data.postCheckExistingDevice({ device_id, homeId: this.local.getCurrentHome() }, ok, err),
+      ({ error }) => {
+        const { message } = (error ?? {}) as { message?: string };
+        void this.toasts.bottomToast_Short(message || this.text('error104'));
+      },
     );
+    return reply ? this.judge(reply) : 'stop';
   }
 
   private judge({ meta, status, message }: DeviceExistsReply) {
     const { REFUSED, FREE, IN_THIS_HOME, IN_ANOTHER_HOME } = DEVICE_STANDING;
     if (!meta?.device_Type) {
-      void this.alerts.showAlert(this.text('unableToHead'), message || this.text('error103'));
+      void this.alerts.tell('ConfigureQRPage.unableToHead', { text: message || this.text('error103') });
       return 'stop';
     }
     if (status === FREE || status === IN_THIS_HOME) return 'go';
     if (status === IN_ANOTHER_HOME) {
-      void this.alerts.showAlert(this.text('inHome'), this.text('inHomeText'));
+      void this.alerts.tell('ConfigureQRPage.inHome', 'ConfigureQRPage.inHomeText');
       return 'stop';
     }
     if (status === REFUSED) void this.toasts.bottomToast_Short(message || this.text('error101'));
@@ -127,81 +121,59 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
   }
 
   private goToCreatePage(device: string) {
-    const { type_details, homeId, PROCESS_MODALS } = this;
+    const { type_details, homeId } = this;
     const create_device_payload: DeviceRegistration = { device, device_pin: null, enc: null };
-    void this.navigation.open<unknown>(
+    const device_name = type_details.alias_name || 'QR Video Doorbell';
+    void this.PROCESS_MODALS.open(
       'Createsboard2Page',
-      {
-        create_device_payload,
-        type_details,
-        homeId,
-        is_modal: true,
-        step_no: 2,
-        PROCESS_MODALS,
-        device_name: type_details.alias_name || 'QR Video Doorbell',
-      },
-      { ...getTransition('CONFIGURATION'), backdropDismiss: false },
+      { create_device_payload, type_details, homeId, step_no: 2, device_name },
+      { backdropDismiss: false },
     );
   }
 
   // Where the home is: who rings at it from elsewhere can be turned away
 
-  private getHomeDetails(): Promise<HomeRecord | undefined> {
+  /** Nothing when the homes couldn't be read. */
+  private async getHomeDetails(): Promise<Partial<HomeRecord> | undefined> {
     const current = this.local.getCurrentHome();
-    return new Promise((answer) =>
-      this.data.getUserHomes(
-        (homes) => answer(homes.find(({ _id }) => _id === current)),
-        () => answer(undefined),
-        { loader: false },
-      ),
+    const homes = await answerOf<HomeRecord[]>((ok, err) =>
+      this.data.getUserHomes(ok, err, { loader: false }),
     );
+    return homes ? (homes.find(({ _id }) => _id === current) ?? {}) : undefined;
   }
 
   private async throwLocationWarning(): Promise<void> {
-    const { lati, longi } = (await this.current_home) ?? (await this.getHomeDetails()) ?? {};
-    if (lati && longi) return;
-    let isWanted = false;
-    await this.alerts.showConfirm(
-      this.text('noLocationWarning'),
-      this.text('noLocationWarningDesc'),
-      this.text('illriskit'),
-      this.text('grabLocation'),
-      () => undefined,
-      () => (isWanted = true),
-    );
+    const home = (await this.current_home) ?? (await this.getHomeDetails());
+    // Of a home that couldn't be read nobody knows whether it has a place: a new one could replace the right one.
+    if (!home || (home.lati && home.longi) || !this.screen.isOpen) return;
+    const isWanted = await this.alerts.confirm({
+      title: 'ConfigureQRPage.noLocationWarning',
+      message: 'ConfigureQRPage.noLocationWarningDesc',
+      cancel: 'ConfigureQRPage.illriskit',
+      ok: 'ConfigureQRPage.grabLocation',
+    });
     if (!isWanted) return;
     if (this.platform.isAndroid && !(await isPermitted('android.permission.ACCESS_FINE_LOCATION')))
       return void this.toasts.bottomToast_Long(this.text('couldNotGrabLocation2'));
-    try {
-      await this.editHomeApi(await this.grabLocation());
-      void this.toasts.bottomToast_Short(this.text('homeLocationUpdated'));
-    } catch {
-      void this.toasts.bottomToast_Long(this.text('couldNotGrabLocation'));
-    }
+    const place = await this.grabLocation();
+    const body = { home: this.local.getCurrentHome(), ...place };
+    const isSaved = place && (await this.data.ask.postEditHome(body)) !== undefined;
+    if (isSaved) void this.toasts.bottomToast_Short(this.text('homeLocationUpdated'));
+    else void this.toasts.bottomToast_Long(this.text('couldNotGrabLocation'));
   }
 
-  private async grabLocation(): Promise<Place> {
+  /** Nothing when the phone doesn't tell, which the user has read by then. */
+  private async grabLocation(): Promise<Place | undefined> {
     void this.loader.showLoading();
     try {
       return await currentPlace(7500);
     } catch (failure) {
       await this.loader.dismiss();
-      const texts = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
-      const alert = await this.alerts.showConfirmWithCustomButtons(...texts, [
-        { text: this.translate.instant('common.okay') },
-      ]);
-      // The next step would cover it.
-      await alert?.onDidDismiss();
-      throw failure;
+      const [title, message] = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
+      await this.alerts.tell({ text: title }, { text: message });
+      return undefined;
     } finally {
       void this.loader.dismiss();
     }
   }
-
-  private editHomeApi(place: Place): Promise<unknown> {
-    const body = { home: this.local.getCurrentHome(), ...place };
-    return new Promise((ok, err) => this.data.postEditHome(body, ok, err));
-  }
-
-  private text = (key: string): string => this.translate.instant(`ConfigureQRPage.${key}`);
 }

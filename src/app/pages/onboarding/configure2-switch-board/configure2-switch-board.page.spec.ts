@@ -16,13 +16,11 @@ const VILLA = { ssid: 'Villa', rssi: -40 };
 describe('giving a device the home’s Wi-Fi', () => {
   let backendStatus: number;
   let requests: string[];
-  const navigation = { open: vi.fn(), close: vi.fn() };
   const broker = { subscribe: vi.fn(), publish: vi.fn(), end: vi.fn() };
   /** A user who agrees to everything. */
   const alerts = {
     showPrompt: (...args: unknown[]) => (args[6] as (values: object) => void)({ pswd: 'lamps' }),
-    showConfirm: (...args: unknown[]) => (args[5] as () => void)(),
-    showAlert: vi.fn(),
+    confirm: async () => true,
   };
 
   const answer = (path: string) => {
@@ -47,7 +45,7 @@ describe('giving a device the home’s Wi-Fi', () => {
         { provide: BLEService, useValue: {} },
         { provide: CONNECT_TO_BROKER, useValue: () => broker },
         { provide: LoaderService, useValue: { showLoading: vi.fn(), dismiss: vi.fn() } },
-        { provide: NavigationService, useValue: navigation },
+        { provide: NavigationService, useValue: { address: '' } },
       ],
     });
     TestBed.inject(LocalService).setInternetStatus('online');

@@ -7,14 +7,12 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, informationCircleOutline, refresh } from 'ionicons/icons';
 import { interval, takeWhile, timer } from 'rxjs';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
 import type { DeviceMessage } from '../../../model/device';
 import { NO_ID, factsOf, isSendable, wifiList } from '../../../model/device-setup';
@@ -33,6 +31,7 @@ import { EventsService } from '../../../services/events.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { NetworkListComponent } from '../../../shared/network-list/network-list.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
@@ -74,13 +73,13 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   private readonly data = inject(DataService);
   private readonly destroyed = inject(DestroyRef);
   private readonly events = inject(EventsService);
-  private readonly exit = inject(SetupExit);
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
-  private readonly navigation = inject(NavigationService);
   private readonly passwords = inject(WifiPasswords);
-  private readonly translate = inject(TranslateService);
+  private readonly say = textsOf('Configure2SwitchBoardPage');
+  private readonly common = textsOf('common');
+  readonly screen = thisScreen();
 
   @Input({ required: true }) device_details!: DeviceInSetup;
   /** Absent for a registered device that gets another Wi-Fi. */
@@ -88,7 +87,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   @Input() config_obj?: DeviceConfig;
   @Input() home_id?: string;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected readonly steps = STEP;
   protected readonly appName = build.partner ? build.partner_meta?.app_name : 'QEVO';
@@ -105,7 +104,6 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
 
   private network_scan_count = 0;
   private free_to_leave = false;
-  private isLeft = false;
   private deviceInfo: DeviceInfo = {};
   private stored: { networks?: StoredNetwork[]; max?: unknown } = {};
   private proof?: string;
@@ -125,7 +123,6 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   }
 
   ngOnDestroy() {
-    this.isLeft = true;
     this.events.unsubscribe('_mqt', this.hear);
   }
 
@@ -143,30 +140,24 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     return device_types[this.device_details.type_name]?.failed_text ?? this.say('failedText');
   }
 
-  protected goBack() {
-    void this.navigation.close(0);
+  protected async cancel(): Promise<void> {
+    const isSure =
+      this.free_to_leave ||
+      (await this.alerts.confirm({
+        title: 'Configure2SwitchBoardPage.stop',
+        message: 'Configure2SwitchBoardPage.stopText',
+        cancel: 'common.continue',
+        ok: 'common.exit',
+      }));
+    if (isSure) await this.PROCESS_MODALS.leave();
   }
-
-  protected cancel() {
-    if (this.free_to_leave) return void this.navigation.close('DIE');
-    void this.alerts.showConfirm(
-      this.say('stop'),
-      this.say('stopText'),
-      this.common('continue'),
-      this.common('exit'),
-      () => undefined,
-      () => this.exitConfig(),
-    );
-  }
-
-  private exitConfig = () => this.exit.leave(this.PROCESS_MODALS, 'DIE');
 
   // The device on its own Wi-Fi
 
   /** The phone may need a while until it reaches the device. */
   private async contact() {
     const deadline = Date.now() + 60_000;
-    while (!this.isLeft) {
+    while (this.screen.isOpen) {
       try {
         const reply = await this.lan.pingDevice(build.DEFAULT_DEVICE_URL, '/ping');
         return await this.meet((reply ?? {}) as DeviceInfo);
@@ -178,7 +169,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   }
 
   private async meet(info: DeviceInfo): Promise<void> {
-    if (this.isLeft) return;
+    if (!this.screen.isOpen) return;
     this.deviceInfo = info;
     const { type_name, user_given_device_id: id } = this.device_details;
     const isOther = id && id !== NO_ID && id !== info.deviceId;
@@ -191,13 +182,13 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   private async refuse() {
     this.fail(STEP.NETWORK, 'text4');
     const { wifi_hot_name, type_alias_name } = this.device_details;
-    const alert = await this.alerts.showConfirmWithCustomButtons(
-      this.say('wrongWifi'),
-      this.say('wrongWifiText', { hotspot: wifi_hot_name, device: type_alias_name }),
-      [{ text: this.common('okay') }],
+    const values = { hotspot: wifi_hot_name, device: type_alias_name };
+    await this.alerts.tell(
+      'Configure2SwitchBoardPage.wrongWifi',
+      'Configure2SwitchBoardPage.wrongWifiText',
+      values,
     );
-    await alert?.onDidDismiss();
-    if (!this.isLeft) await this.navigation.close(0);
+    await this.screen.close();
   }
 
   /** A registered device keeps the networks that it knows. */
@@ -282,21 +273,20 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     );
   }
 
-  private confirm(network: ChosenNetwork) {
+  private async confirm(network: ChosenNetwork): Promise<void> {
     if (!isSendable(network.password)) return this.reject('invalid', 'invalidCred');
-    void this.alerts.showConfirm(
-      this.say('confirmPassword'),
-      this.say('confirmPasswordText'),
-      this.common('cancel'),
-      this.say('confirmPasswordYes'),
-      this.clear,
-      () => this.send(network),
-    );
+    const isSure = await this.alerts.confirm({
+      title: 'Configure2SwitchBoardPage.confirmPassword',
+      message: 'Configure2SwitchBoardPage.confirmPasswordText',
+      ok: 'Configure2SwitchBoardPage.confirmPasswordYes',
+    });
+    if (!isSure) this.clear();
+    else if (this.screen.isOpen) await this.send(network);
   }
 
-  private reject(head: string, text: string) {
+  private reject(head: 'emptyPass' | 'invalid', text: 'emptyPassDesc' | 'invalidCred') {
     this.clear();
-    void this.alerts.showAlert(this.say(head), this.say(text));
+    void this.alerts.tell(`Configure2SwitchBoardPage.${head}`, `Configure2SwitchBoardPage.${text}`);
   }
 
   private readonly clear = () => (this.chosen = null);
@@ -357,7 +347,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
 
   protected retryMQTT() {
     if (this.local.getInternetStatus() !== 'online')
-      return void this.alerts.showAlert(this.say('phone'), this.say('phoneText'));
+      return void this.alerts.tell('Configure2SwitchBoardPage.phone', 'Configure2SwitchBoardPage.phoneText');
     this.retry_enabled = this.free_to_leave = false;
     this.progress2 = STEP.CONFIRM;
     this.ping();
@@ -395,19 +385,17 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   }
 
   protected goNext() {
-    if (!this.create_device_payload) return void this.exitConfig();
-    const { create_device_payload, home_id, step_no, PROCESS_MODALS } = this;
-    void this.navigation.open<unknown>(
+    if (!this.create_device_payload) return void this.PROCESS_MODALS.leave();
+    const { create_device_payload, home_id, step_no } = this;
+    void this.PROCESS_MODALS.open(
       'Createsboard2Page',
       {
         create_device_payload,
         type_details: this.device_details.type_details,
         homeId: home_id,
-        is_modal: true,
         step_no: step_no && step_no + 1,
-        PROCESS_MODALS,
       },
-      { ...getTransition('CONFIGURATION'), backdropDismiss: false },
+      { backdropDismiss: false },
     );
   }
 
@@ -421,8 +409,4 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   private after(ms: number, run: () => void) {
     timer(ms).pipe(takeUntilDestroyed(this.destroyed)).subscribe(run);
   }
-
-  private say = (key: string, values?: object): string =>
-    this.translate.instant(`Configure2SwitchBoardPage.${key}`, values);
-  private common = (key: string): string => this.translate.instant(`common.${key}`);
 }

@@ -6,16 +6,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb, chevronForward, keypad, playSkipForward, qrCode } from 'ionicons/icons';
 import { interval, take } from 'rxjs';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import { stepAfterId } from '../../../model/catalogue';
 import type { CatalogueModel } from '../../../model/catalogue';
+import type { ResetPattern } from '../../../model/device';
 import { DEVICE_STANDING, NO_ID, deviceConfig } from '../../../model/device-setup';
 import type { DeviceExistsReply, DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
 import {
@@ -24,8 +23,10 @@ import {
   QEVO_DEVICE_AUTH_TYPES,
 } from '../../../model/tables/device-types';
 import { barcodeScanner } from '../../../native/scanner';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
@@ -43,21 +44,24 @@ export class CreatesboardPage implements OnInit, OnDestroy {
   private readonly destroyed = inject(DestroyRef);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly exit = inject(SetupExit);
-  protected readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('CreatesboardPage');
+  readonly screen = thisScreen();
 
   @Input({ required: true }) type_details!: CatalogueModel;
-  @Input() is_modal = false;
   @Input() step_no = 2;
   /** Only the instructions, for a device that is registered already. */
   @Input() how_to_reset = false;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  /** None for instructions only. */
+  @Input() PROCESS_MODALS?: SetupSteps;
 
   protected readonly resets = DEVICE_TYPE_RESET_PATTERN_TYPES;
   protected readonly signs = DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES;
+  /** How the chosen model is reset; none for a model that is known by its id. */
+  protected reset?: ResetPattern;
   protected device_id = '';
   protected isSwitchOn = false;
+  /** The model of the device that was last looked up. The device itself decides over the road that it takes. */
+  private found?: CatalogueModel;
   private device_pin = '';
   private cs_command?: string;
 
@@ -67,6 +71,8 @@ export class CreatesboardPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.expectOffline(true);
+    const pattern = this.type_details.base_device_type?.reset_pattern;
+    if (pattern?.factoryset_pattern) this.reset = pattern;
     const { count } = this.reset?.factoryset_pattern_meta ?? {};
     interval(1000)
       .pipe(take(count ? count + 1 : 4), takeUntilDestroyed(this.destroyed))
@@ -77,12 +83,6 @@ export class CreatesboardPage implements OnInit, OnDestroy {
     this.expectOffline(false);
   }
 
-  /** How the model is reset; none for a model that is known by its id. */
-  protected get reset() {
-    const pattern = this.type_details.base_device_type?.reset_pattern;
-    return pattern?.factoryset_pattern ? pattern : undefined;
-  }
-
   protected get sign() {
     const sign = this.reset?.after_factoryset_pattern;
     return sign === this.signs.NONE ? undefined : sign;
@@ -90,16 +90,22 @@ export class CreatesboardPage implements OnInit, OnDestroy {
 
   protected get hasPin() {
     const { PIN, CS_AND_PIN } = QEVO_DEVICE_AUTH_TYPES;
-    return [PIN, CS_AND_PIN].includes(this.type_details.auth_type as typeof PIN);
+    return [PIN, CS_AND_PIN].includes((this.found ?? this.type_details).auth_type as typeof PIN);
   }
 
-  protected get canSkip() {
+  protected get canEnterId() {
     return this.type_details.auth_type === QEVO_DEVICE_AUTH_TYPES.CS;
   }
 
+  /** Only on its own Wi-Fi the device tells its id itself. */
+  protected get canSkip() {
+    return this.canEnterId && stepAfterId(this.type_details) === 'SwitchBoardConfigPage';
+  }
+
   protected goBack() {
-    if (this.device_id) this.device_id = '';
-    else void this.navigation.close(0);
+    if (!this.device_id) return void this.screen.close();
+    this.device_id = this.device_pin = '';
+    this.found = undefined;
   }
 
   protected async scan() {
@@ -112,7 +118,7 @@ export class CreatesboardPage implements OnInit, OnDestroy {
     }
     if (!text) return void this.toasts.bottomToast_Short(this.text('invalidQR'));
     const [id, pin] = this.hasPin ? text.split('__') : [text];
-    this.check(id, pin);
+    await this.check(id, pin);
   }
 
   protected enterId() {
@@ -127,26 +133,27 @@ export class CreatesboardPage implements OnInit, OnDestroy {
       'Cancel',
       () => undefined,
       'Ok',
-      ({ device_id, device_pin }) =>
-        this.check(device_id, hasPin ? device_pin : undefined, () => hasPin && this.register()),
+      async ({ device_id, device_pin }) => {
+        const isAccepted = await this.check(device_id, hasPin ? device_pin : undefined);
+        if (isAccepted && hasPin && this.screen.isShown) this.register();
+      },
     );
   }
 
   /** Asks the backend for the device. Only an id that it accepts is taken over. */
-  private check(id: string, pin?: string, accepted?: () => void) {
-    this.data.postCheckExistingDevice(
-      { device_id: id, device_pin: pin ?? null, homeId: this.local.getCurrentHome() },
-      (reply) => {
-        if (!this.accepts(reply)) return;
-        this.device_id = id;
-        this.device_pin = pin ?? '';
-        accepted?.();
-      },
+  private async check(id: string, pin?: string): Promise<boolean> {
+    const query = { device_id: id, device_pin: pin ?? null, homeId: this.local.getCurrentHome() };
+    const reply = await answerOf<DeviceExistsReply>(
+      (ok, err) => this.data.postCheckExistingDevice(query, ok, err),
       ({ error }) => {
         const { message } = (error ?? {}) as { message?: string };
         void this.toasts.bottomToast_Short(message || this.text('error104'));
       },
     );
+    if (!reply || !this.accepts(reply)) return false;
+    this.device_id = id;
+    this.device_pin = pin ?? '';
+    return true;
   }
 
   private accepts({ status, message, meta, encrypted }: DeviceExistsReply): boolean {
@@ -155,19 +162,20 @@ export class CreatesboardPage implements OnInit, OnDestroy {
       void this.toasts.bottomToast_Long(message || this.text('error103'));
       return false;
     }
-    // The device itself decides over the road that it takes.
-    this.type_details = { ...this.type_details, ...meta.device_Type };
+    const isChosen = meta.device_Type.identifier === this.type_details.identifier;
+    this.found = { ...(isChosen && this.type_details), ...meta.device_Type };
     const { REFUSED, FREE, IN_THIS_HOME, IN_ANOTHER_HOME } = DEVICE_STANDING;
     if (status === REFUSED) void this.toasts.bottomToast_Short(message || this.text('error101'));
     return [FREE, IN_THIS_HOME, IN_ANOTHER_HOME].includes(status as typeof FREE);
   }
 
   protected skip() {
-    void this.register(NO_ID);
+    this.found = undefined;
+    this.register(NO_ID);
   }
 
-  protected async register(id = this.device_id) {
-    const { type_details: model, device_pin, PROCESS_MODALS } = this;
+  protected register(id = this.device_id) {
+    const { found: model = this.type_details, device_pin } = this;
     const dimmers = model.dimmers ?? [];
     const step = stepAfterId(model);
     const isByHotspot = step === 'SwitchBoardConfigPage';
@@ -189,30 +197,21 @@ export class CreatesboardPage implements OnInit, OnDestroy {
       type_details: model,
     };
     const home = this.local.getCurrentHome();
-    const result = await this.navigation.open<unknown>(
-      step,
-      {
-        home_id: home,
-        homeId: home,
-        device_details,
-        config_obj: deviceConfig(dimmers),
-        create_device_payload,
-        type_details: model,
-        step_no: this.step_no + 1,
-        is_modal: true,
-        PROCESS_MODALS,
-        ...(!isByHotspot && { can_go_back: true, cs_command: this.cs_command }),
-      },
-      getTransition('CONFIGURATION'),
-    );
-    this.expectOffline(true);
-    if (result === 'DIE') await this.navigation.close(0);
+    const inputs = {
+      home_id: home,
+      homeId: home,
+      device_details,
+      config_obj: deviceConfig(dimmers),
+      create_device_payload,
+      type_details: model,
+      step_no: this.step_no + 1,
+      ...(!isByHotspot && { can_go_back: true, cs_command: this.cs_command }),
+    };
+    void this.PROCESS_MODALS!.open(step, inputs).then(() => this.screen.isOpen && this.expectOffline(true));
   }
 
   /** The phone may be on a device's own Wi-Fi, where there is no internet. */
   private expectOffline(isExpected: boolean) {
     this.local.setShouldNotShowDeviceOfflinePage(isExpected);
   }
-
-  private text = (key: string): string => this.translate.instant(`CreatesboardPage.${key}`);
 }

@@ -7,24 +7,27 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceTypeRecord } from '../../../model/device';
 import { registrationOf } from '../../../model/device-setup';
 import type { DeviceRegistration, ShownChannel } from '../../../model/device-setup';
 import { NUM_WORDS } from '../../../model/tables/common';
 import { QR_DOORBELLS, THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { QR_USECASES } from '../../../model/tables/qr-tags';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { QrUseComponent } from '../../../shared/qr-use/qr-use.component';
 import { RoomChoice } from '../../../shared/room-choice/room-choice.service';
 import type { Placeable } from '../../../shared/room-choice/room-choice.service';
 import { RoomFieldComponent } from '../../../shared/room-choice/room-field.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 
 /** A device that gets its name and its room here. */
@@ -53,6 +56,7 @@ export interface NewDevice extends Placeable {
     IonToolbar,
     QrUseComponent,
     RoomFieldComponent,
+    SendsDirective,
     StepHeaderComponent,
     TranslatePipe,
   ],
@@ -62,10 +66,10 @@ export class Createsboard2Page implements OnInit {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
-  private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('Createsboard2Page');
   private readonly ty = inject(TyService);
   private readonly rooms = inject(RoomChoice);
+  readonly screen = thisScreen();
 
   @Input() create_device_payload?: DeviceRegistration;
   @Input() type_details?: DeviceTypeRecord;
@@ -75,12 +79,13 @@ export class Createsboard2Page implements OnInit {
   @Input() can_go_back = false;
   @Input() flash_mode = false;
   @Input() flash_configured_devices: NewDevice[] = [];
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected devices: NewDevice[] = [];
   protected hiddenSwitches: ShownChannel[] = [];
   protected usecase = QR_USECASES[0];
   protected extra: Record<string, string> = {};
+  protected readonly creating = new Sending();
 
   ngOnInit() {
     // The phone is back in its own network.
@@ -107,19 +112,12 @@ export class Createsboard2Page implements OnInit {
 
   private lacksRoom = ({ device_Type, roomId }: NewDevice) => !!device_Type.is_stable && !roomId;
 
-  protected goBack() {
-    void this.navigation.close(0);
-  }
-
-  /** Ends the whole set-up. The list of devices is read again where it was opened. */
-  protected async leave(): Promise<void> {
-    if (this.PROCESS_MODALS) await this.navigation.closeSteps(this.PROCESS_MODALS, 'REFRESH');
-    else await this.navigation.close(0);
-  }
-
   // Registration
 
-  protected createDeviceOnServer() {
+  protected create = () =>
+    this.creating.run(() => (this.flash_mode ? this.validateFlashDevices() : this.createDeviceOnServer()));
+
+  private async createDeviceOnServer(): Promise<void> {
     const [device] = this.devices;
     const tag = { usecase: this.usecase.id, ...this.extraOf() };
     const body = {
@@ -129,11 +127,16 @@ export class Createsboard2Page implements OnInit {
       ...(this.hiddenSwitches.length && { switches_after_config: this.hiddenSwitches }),
       ...(this.isTag && { meta: { qr_meta: tag } }),
     };
-    this.data.postCreateSboard(body, async () => {
-      this.subscribe(device);
-      await this.leave();
-      void this.alerts.showAlert(this.common('success'), this.text('deviceText'));
-    });
+    if (!(await this.post(body))) return;
+    this.subscribe(device);
+    await this.PROCESS_MODALS.leave();
+    void this.alerts.tell('common.success', 'Createsboard2Page.deviceText');
+  }
+
+  private async post(body: object): Promise<boolean> {
+    const made = await answerOf<{ _id: string }>((ok, err) => this.data.postCreateSboard(body, ok, err));
+    if (made !== undefined) this.PROCESS_MODALS.added();
+    return made !== undefined;
   }
 
   /** Only what the chosen use asks for and the user filled in. */
@@ -153,36 +156,34 @@ export class Createsboard2Page implements OnInit {
     };
   }
 
-  protected async validateFlashDevices() {
+  private async validateFlashDevices(): Promise<void> {
     const roomless = this.devices.find(this.lacksRoom);
     if (roomless) return this.demand('roomRequired', roomless);
     const nameless = this.devices.find(({ device_name }) => !device_name);
     if (nameless) return this.demand('nameRequired', nameless);
-    try {
-      await Promise.all(this.devices.map((device) => this.register(device)));
-    } catch {
-      // Told where the request was made; what the user entered stays for another try.
-      return;
-    }
-    await this.leave();
+    const done = await Promise.all(this.devices.map((device) => this.register(device)));
+    // What the user entered stays for another try.
+    if (done.every(Boolean)) await this.PROCESS_MODALS.leave();
   }
 
   private demand(what: 'roomRequired' | 'nameRequired', { device_Type, device_id }: NewDevice) {
     const tail = `, ${device_Type.alias_name} (${device_id})`;
-    void this.alerts.showAlert(this.text(what), this.text(`${what}Desc`) + tail);
+    void this.alerts.tell(`Createsboard2Page.${what}`, { text: this.text(`${what}Desc`) + tail });
   }
 
-  private register(device: NewDevice): Promise<unknown> {
+  private async register(device: NewDevice): Promise<boolean> {
     const { UDid, device_Type, device_name, roomId, meta } = device;
     if (device_Type.third_party_device_type === THIRD_PARTY_DEVICE_TYPES.Ty) {
       const body = { id: UDid, device_name, room_id: roomId ?? null };
-      return new Promise((ok, err) => this.data.postEditSwitchBoard(body, ok, err)).then(() =>
-        this.ty.renameDevice(meta!.ty_dev_id, device_name),
+      if ((await this.data.ask.postEditSwitchBoard(body)) === undefined) return false;
+      return this.ty.renameDevice(meta!.ty_dev_id, device_name).then(
+        () => true,
+        () => false,
       );
     }
-    return new Promise<unknown>((ok, err) => this.data.postCreateSboard(this.bodyOf(device), ok, err)).then(
-      () => this.subscribe(device),
-    );
+    const isMade = await this.post(this.bodyOf(device));
+    if (isMade) this.subscribe(device);
+    return isMade;
   }
 
   /** From now on the app hears the device. */
@@ -192,7 +193,4 @@ export class Createsboard2Page implements OnInit {
     if (topics[0]) for (const topic of topics) this.mqtt.subscribeMqttExtra({ qd_id }, topic);
     if (publish_topic) this.mqtt.savePubTopics({ qd_id }, publish_topic);
   }
-
-  private text = (key: string): string => this.translate.instant(`Createsboard2Page.${key}`);
-  private common = (key: string): string => this.translate.instant(`common.${key}`);
 }

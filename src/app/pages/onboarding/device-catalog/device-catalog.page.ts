@@ -9,14 +9,12 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { getTransition } from '../../../core/transitions';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
 import { anyCamera, catalogueOf, modelsIn, searchModels, setupSteps } from '../../../model/catalogue';
 import type { CatalogueModel } from '../../../model/catalogue';
-import type { HomeRecord } from '../../../model/home';
 import { DeviceCategories } from '../../../model/tables/device-categories';
 import { getMiscThemeOption, getPageTheme } from '../../../model/theme';
 import { isPermitted } from '../../../native/permissions';
@@ -50,13 +48,11 @@ export class DeviceCatalogPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly platform = inject(Platform);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() homeId?: string;
-  @Input() home?: HomeRecord;
   @Input() roomData?: unknown[];
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected readonly layout = getPageTheme('DEVICE_CATALOG');
   protected readonly isPartner = !!build.partner;
@@ -122,38 +118,26 @@ export class DeviceCatalogPage implements OnInit {
 
   protected goBack() {
     if (this.beginsWithCategories && !this.showsCategories) this.search('');
-    else void this.navigation.close(0);
+    else void this.screen.close();
   }
 
   protected async goNext() {
     const model = this.selected!;
     const [step] = setupSteps(model);
     if (step === 'ConfigureQRPage' && !(await this.mayUseCamera())) return;
-    const { PROCESS_MODALS, homeId, home, roomData } = this;
-    const isLock = step.startsWith('AddTong');
-    const inputs = { is_modal: true, step_no: 2, PROCESS_MODALS, homeId, home, roomData };
-    if (!PROCESS_MODALS && !isLock) await this.navigation.close(0);
-    void this.navigation.open<unknown>(
-      step,
-      isLock ? inputs : { ...inputs, type_details: model },
-      getTransition('CONFIGURATION'),
-    );
+    const { homeId, roomData } = this;
+    void this.PROCESS_MODALS.open(step, { step_no: 2, homeId, roomData, type_details: model });
   }
 
   /** Asks again as often as the user wants. */
   private async mayUseCamera(): Promise<boolean> {
     if (!this.platform.isAndroid || (await isPermitted('android.permission.CAMERA'))) return true;
-    const text = (key: string) => this.translate.instant(key);
-    let again = false;
-    await this.alerts.showConfirm(
-      text('DeviceCatalogPage.permissionsNotGranted'),
-      text('DeviceCatalogPage.permissionsNotGrantedDesc1'),
-      text('common.cancel'),
-      text('common.retry'),
-      () => undefined,
-      () => (again = true),
-    );
-    return again && this.mayUseCamera();
+    const isAskedAgain = await this.alerts.confirm({
+      title: 'DeviceCatalogPage.permissionsNotGranted',
+      message: 'DeviceCatalogPage.permissionsNotGrantedDesc1',
+      ok: 'common.retry',
+    });
+    return isAskedAgain && this.mayUseCamera();
   }
 
   protected ordinal = (index: number) => ['st', 'nd', 'rd'][index] ?? 'th';

@@ -8,22 +8,21 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle, refresh, wifi as wifiIcon } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
-import type { DeviceTypeRecord } from '../../../model/device';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { JoinedNetwork } from '../../../model/device-setup';
 import { currentPosition } from '../../../native/geolocation';
 import { permissions } from '../../../native/permissions';
 import { Platform } from '../../../native/platform';
 import { wifi } from '../../../native/wifi';
 import { EventsService } from '../../../services/events.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import { ShowPasswordComponent } from '../../../shared/show-password.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 import { WifiPasswords } from '../wifi-passwords.service';
@@ -46,6 +45,7 @@ const LOCATION = 'android.permission.ACCESS_FINE_LOCATION';
     IonInput,
     IonSpinner,
     IonToolbar,
+    SendsDirective,
     ShowPasswordComponent,
     StepHeaderComponent,
     TranslatePipe,
@@ -54,23 +54,21 @@ const LOCATION = 'android.permission.ACCESS_FINE_LOCATION';
 export class FlashModeOnePage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
   private readonly events = inject(EventsService);
-  private readonly navigation = inject(NavigationService);
   private readonly passwords = inject(WifiPasswords);
   private readonly platform = inject(Platform);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly exit = inject(SetupExit);
+  private readonly text = textsOf('FlashModeOnePage');
+  readonly screen = thisScreen();
 
-  @Input({ required: true }) device_details!: DeviceTypeRecord;
   @Input({ required: true }) home_id!: string;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected readonly wifi_details: JoinedNetwork = { SSID: '', BSSID: '', password: '' };
   protected networks_loading = true;
   protected no_network = false;
   protected showsPassword = false;
-  private isInFront = true;
+  protected readonly leadingOn = new Sending();
 
   constructor() {
     addIcons({ checkmarkCircle, closeCircle, refresh, wifi: wifiIcon });
@@ -87,11 +85,8 @@ export class FlashModeOnePage implements OnInit, OnDestroy {
     this.events.unsubscribe('__resumed', this.readAgain);
   }
 
-  protected goBack() {
-    void this.navigation.close(0);
-  }
-
-  private readonly readAgain = () => this.isInFront && this.read(this.wifi_details.SSID);
+  /** What the network does later must not disturb the pairing. */
+  private readonly readAgain = () => this.screen.isShown && this.read(this.wifi_details.SSID);
 
   /** Takes over the phone's network. One that differs from the `previous` may be of the wrong kind. */
   protected async read(previous = ''): Promise<void> {
@@ -119,76 +114,57 @@ export class FlashModeOnePage implements OnInit, OnDestroy {
     const granted = await permissions.checkPermission({ permission: LOCATION }).catch(() => undefined);
     if (granted?.hasPermission) return;
     if (granted) return void (await request());
-    let isAllowed = false;
-    await this.alerts.showConfirm(
-      this.text('locationError'),
-      '',
-      this.translate.instant('common.cancel'),
-      this.translate.instant('common.okay'),
-      () => this.toasts.bottomToast_Long(this.text('locationNeeded')),
-      () => (isAllowed = true),
-    );
-    if (isAllowed) await request();
+    if (await this.alerts.confirm({ title: 'FlashModeOnePage.locationError', ok: 'common.okay' }))
+      await request();
+    else void this.toasts.bottomToast_Long(this.text('locationNeeded'));
   }
 
   /** The devices know only 2.4 GHz. Nothing but its name tells what a network is. */
   private async isSlowWifi(): Promise<boolean> {
     const name = this.wifi_details.SSID;
     if (!name) {
-      void this.alerts.showAlert(this.text('noWiFiConnected'), this.text('pleaseConnectToAWifi'));
+      void this.alerts.tell('FlashModeOnePage.noWiFiConnected', 'FlashModeOnePage.pleaseConnectToAWifi');
       return false;
     }
     if (!FAST.test(name)) return true;
-    await this.alerts.showConfirm(
-      this.text('5gNetworkError'),
-      this.text('5gNetworkErrorDesc'),
-      this.text('notSure'),
-      this.text('notA5g'),
-      () => wifi.openSettings({ lookingFor: name.replace(FAST, '').trim() }).catch(() => undefined),
-      () => undefined,
-    );
+    const isSlow = await this.alerts.confirm({
+      title: 'FlashModeOnePage.5gNetworkError',
+      message: 'FlashModeOnePage.5gNetworkErrorDesc',
+      cancel: 'FlashModeOnePage.notSure',
+      ok: 'FlashModeOnePage.notA5g',
+    });
+    if (!isSlow && this.screen.isShown)
+      wifi.openSettings({ lookingFor: name.replace(FAST, '').trim() }).catch(() => undefined);
     return false;
   }
 
-  protected async goNext(): Promise<void> {
+  protected goNext = () => this.leadingOn.run(() => this.leadOn());
+
+  private async leadOn(): Promise<void> {
     const { wifi_details: network } = this;
     const { SSID: name, password: typed } = network;
     const password = typed.trim();
     if (typed && !password)
-      return void this.alerts.showAlert(this.text('emptyPass'), this.text('emptyPassDesc'));
+      return void this.alerts.tell('FlashModeOnePage.emptyPass', 'FlashModeOnePage.emptyPassDesc');
     network.password = password;
     if (password) await this.passwords.remember(name, password);
     if (!(await this.isSlowWifi())) return;
-    void this.alerts.showConfirm(
-      this.text('confirmPassword'),
-      this.text('confirmPasswordText'),
-      this.translate.instant('common.cancel'),
-      this.text('confirmPasswordYes'),
-      () => undefined,
-      () => this.pair({ ...network }),
-    );
+    const isSure = await this.alerts.confirm({
+      title: 'FlashModeOnePage.confirmPassword',
+      message: 'FlashModeOnePage.confirmPasswordText',
+      ok: 'FlashModeOnePage.confirmPasswordYes',
+    });
+    if (isSure && this.screen.isShown) await this.pair({ ...network });
   }
 
   private async pair(wifi_details: JoinedNetwork): Promise<void> {
-    const { device_details, home_id, step_no, PROCESS_MODALS } = this;
+    const { home_id, step_no } = this;
     void this.passwords.remember(wifi_details.SSID, wifi_details.password);
-    // What the network does now must not disturb the pairing.
-    this.isInFront = false;
-    await this.navigation.open<unknown>(
-      'FlashModeTwoPage',
-      {
-        device_details,
-        home_id,
-        step_no: step_no && step_no + 1,
-        is_modal: true,
-        PROCESS_MODALS,
-        wifi_details,
-        wifi_pass_raw: wifi_details.password,
-      },
-      getTransition('CONFIGURATION'),
-    );
-    this.isInFront = true;
+    await this.PROCESS_MODALS.open('FlashModeTwoPage', {
+      home_id,
+      step_no: step_no && step_no + 1,
+      wifi_details,
+      wifi_pass_raw: wifi_details.password,
+    });
   }
-
-  private text = (key: string): string => this.translate.instant(`FlashModeOnePage.${key}`);
 }

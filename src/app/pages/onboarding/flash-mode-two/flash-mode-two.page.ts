@@ -5,17 +5,17 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
-import type { DeviceExistsReply, JoinedNetwork } from '../../../model/device-setup';
+import { TranslatePipe } from '@ngx-translate/core';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { JoinedNetwork } from '../../../model/device-setup';
 import type { PairingReport } from '../../../native/partner-cloud';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { TyService } from '../../../services/links/ty.service';
 import type { TyFailure } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { QrCodeComponent } from '../../../shared/qr-code/qr-code.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 import type { NewDevice } from '../createsboard2/createsboard2.page';
@@ -41,21 +41,19 @@ type PairedCamera = Extract<PairingReport, { status: 'success' }>;
 export class FlashModeTwoPage implements OnInit, OnDestroy {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('FlashModeTwoPage');
   private readonly ty = inject(TyService);
-  protected readonly exit = inject(SetupExit);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) wifi_details!: JoinedNetwork;
   @Input() wifi_pass_raw = '';
   @Input({ required: true }) home_id!: string;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected step: 'confirming' | 'code' | 'failed' = 'confirming';
   protected qrContent = '';
   protected errMsg = '';
-  private isLeft = false;
 
   ngOnInit() {
     const wifi = { ssid: this.wifi_details.SSID, pass: this.wifi_pass_raw };
@@ -67,15 +65,10 @@ export class FlashModeTwoPage implements OnInit, OnDestroy {
   }
 
   ngOnDestroy() {
-    this.isLeft = true;
     // Before there is a code, nothing has begun that could be stopped.
     if (!this.qrContent) return;
     const ignore = () => undefined;
     void this.ty.stopCameraConfig(ignore, ignore);
-  }
-
-  protected goBack() {
-    void this.navigation.close(0);
   }
 
   private hear(report: PairingReport) {
@@ -88,32 +81,23 @@ export class FlashModeTwoPage implements OnInit, OnDestroy {
   private async add(camera: PairedCamera): Promise<void> {
     const { mac, deviceName, deviceId } = camera;
     const home = this.local.getCurrentHome();
-    let isKnown = false;
-    try {
-      const { meta: known } = await new Promise<DeviceExistsReply>((ok, err) =>
-        this.data.postCheckExistingDevice({ device_id: mac, homeId: home }, ok, err),
-      );
-      if (!known?.device_Type) return await this.giveBack(deviceId, 'deviceNoExist');
-      isKnown = true;
-      const meta = { ty_dev_id: deviceId, ty_home_id: await this.ty.getTyHomeId() };
-      const { _id: UDid } = await new Promise<{ _id: string }>((ok, err) =>
+    const reply = await this.data.ask.postCheckExistingDevice({ device_id: mac, homeId: home });
+    if (!reply) return this.fail({ message: this.text('couldNotCreate') });
+    const device_Type = reply.meta?.device_Type;
+    if (!device_Type) return this.giveBack(deviceId, 'deviceNoExist');
+    const meta = { ty_dev_id: deviceId, ty_home_id: await this.ty.getTyHomeId().catch(() => undefined) };
+    const made =
+      meta.ty_home_id &&
+      (await answerOf<{ _id: string }>((ok, err) =>
         this.data.postCreateSboard({ device: mac, home, name: deviceName, meta }, ok, err),
-      );
-      this.goToCreateSboard2({
-        device_id: mac,
-        device_name: deviceName,
-        device_Type: known.device_Type,
-        meta,
-        UDid,
-      });
-    } catch {
-      if (isKnown) await this.giveBack(deviceId, 'couldNotCreate');
-      else this.fail({ message: this.text('couldNotCreate') });
-    }
+      ));
+    if (!made) return this.giveBack(deviceId, 'couldNotCreate');
+    this.PROCESS_MODALS.added();
+    this.goToCreateSboard2({ device_id: mac, device_name: deviceName, device_Type, meta, UDid: made._id });
   }
 
   /** A camera that the home didn't get must not stay in the partner cloud. */
-  private async giveBack(devId: string, why: string): Promise<void> {
+  private async giveBack(devId: string, why: 'deviceNoExist' | 'couldNotCreate'): Promise<void> {
     await this.ty.removeDevice({ devId }).catch(() => undefined);
     this.fail({ message: this.text(why) });
   }
@@ -124,21 +108,13 @@ export class FlashModeTwoPage implements OnInit, OnDestroy {
   }
 
   private goToCreateSboard2(device: NewDevice) {
-    if (this.isLeft) return;
-    const { home_id: homeId, step_no, PROCESS_MODALS } = this;
-    void this.navigation.open<unknown>(
+    if (!this.screen.isOpen) return;
+    const { home_id: homeId, step_no } = this;
+    const flash_configured_devices = [device];
+    void this.PROCESS_MODALS.open(
       'Createsboard2Page',
-      {
-        flash_mode: true,
-        flash_configured_devices: [device],
-        homeId,
-        is_modal: true,
-        step_no: step_no && step_no + 1,
-        PROCESS_MODALS,
-      },
-      { ...getTransition('CONFIGURATION'), backdropDismiss: false },
+      { flash_mode: true, flash_configured_devices, homeId, step_no: step_no && step_no + 1 },
+      { backdropDismiss: false },
     );
   }
-
-  private text = (key: string): string => this.translate.instant(`FlashModeTwoPage.${key}`);
 }

@@ -6,14 +6,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb } from 'ionicons/icons';
 import { interval, take } from 'rxjs';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceTypeRecord } from '../../../model/device';
 import {
   DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES,
@@ -32,14 +30,12 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
 export class PreConfigPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly destroyed = inject(DestroyRef);
-  private readonly exit = inject(SetupExit);
-  private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) type_details!: DeviceTypeRecord;
   @Input({ required: true }) homeId!: string;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   protected readonly resets = DEVICE_TYPE_RESET_PATTERN_TYPES;
   protected readonly signs = DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES;
@@ -60,28 +56,18 @@ export class PreConfigPage implements OnInit {
     return this.type_details.base_device_type?.reset_pattern;
   }
 
-  protected goBack() {
-    void this.navigation.close(0);
-  }
-
   protected cancel() {
     if (this.inner_step === 2) this.inner_step = 1;
-    else this.exit.ask(this.PROCESS_MODALS, 'DIE');
+    else void this.PROCESS_MODALS.ask();
   }
 
   protected noBlink() {
     this.inner_step = 1;
-    void this.alerts.showAlert(this.translate.instant('common.pleaseTryAgain'), '');
+    void this.alerts.tell('common.pleaseTryAgain', { text: '' });
   }
 
-  protected async goToWifi() {
-    const { type_details: device_details, homeId: home_id, step_no, PROCESS_MODALS } = this;
-    // Without a list of the open steps nobody would close this one.
-    if (!PROCESS_MODALS) await this.navigation.close(0);
-    void this.navigation.open<unknown>(
-      'FlashModeOnePage',
-      { device_details, home_id, step_no: step_no && step_no + 1, is_modal: true, PROCESS_MODALS },
-      getTransition('CONFIGURATION'),
-    );
+  protected goToWifi() {
+    const { homeId: home_id, step_no } = this;
+    void this.PROCESS_MODALS.open('FlashModeOnePage', { home_id, step_no: step_no && step_no + 1 });
   }
 }

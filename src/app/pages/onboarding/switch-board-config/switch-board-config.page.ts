@@ -5,10 +5,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { OpenSteps } from '../../../core/navigation.service';
-import { SetupExit } from '../../../core/setup-exit.service';
-import { getTransition } from '../../../core/transitions';
+import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceTypeRecord } from '../../../model/device';
 import type { DeviceConfig, DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
 import { Platform } from '../../../native/platform';
@@ -27,8 +25,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
 export class SwitchBoardConfigPage implements OnInit, OnDestroy {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
-  private readonly navigation = inject(NavigationService);
-  protected readonly exit = inject(SetupExit);
+  readonly screen = thisScreen();
   protected readonly isIos = inject(Platform).isIos;
 
   @Input({ required: true }) device_details!: DeviceInSetup;
@@ -38,9 +35,7 @@ export class SwitchBoardConfigPage implements OnInit, OnDestroy {
   @Input() config_obj?: DeviceConfig;
   @Input() home_id?: string;
   @Input() step_no?: number;
-  @Input() PROCESS_MODALS?: OpenSteps;
-
-  private isInFront = true;
+  @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   ngOnInit() {
     this.local.setShouldNotShowDeviceOfflinePage(true);
@@ -54,44 +49,29 @@ export class SwitchBoardConfigPage implements OnInit, OnDestroy {
     this.events.unsubscribe('__resumed', this.resume);
   }
 
-  protected goBack() {
-    void this.navigation.close(0);
-  }
-
   protected goToNSettings() {
     const lookingFor = this.device_details.wifi_hot_name;
     wifi.openSettings({ lookingFor }).catch((error) => console.warn('No Wi-Fi settings', error));
   }
 
-  protected async goToNextPage() {
-    const { device_details, home_id, config_obj, create_device_payload, step_no, PROCESS_MODALS } = this;
-    this.isInFront = false;
-    const result = await this.navigation.open<unknown>(
+  protected goToNextPage() {
+    const { device_details, home_id, config_obj, create_device_payload, step_no } = this;
+    void this.PROCESS_MODALS.open(
       'Configure2SwitchBoardPage',
-      {
-        device_details,
-        home_id,
-        config_obj,
-        create_device_payload,
-        step_no: step_no && step_no + 1,
-        is_modal: true,
-        PROCESS_MODALS,
-      },
+      { device_details, home_id, config_obj, create_device_payload, step_no: step_no && step_no + 1 },
       // The phone's own way back must not break off what the device is doing.
-      { ...getTransition('CONFIGURATION'), backdropDismiss: false },
+      { backdropDismiss: false },
     );
-    this.isInFront = true;
-    if (result === 'DIE') await this.navigation.close('DIE');
   }
 
-  private readonly resume = () => this.isInFront && this.checkIfConnectedToHotspot();
+  private readonly resume = () => this.screen.isShown && this.checkIfConnectedToHotspot();
 
   private async checkIfConnectedToHotspot() {
     const prefix = this.type_details?.wifi_exp;
     if (!prefix) return;
     try {
       const { ssid } = await wifi.current();
-      if (this.isInFront && ssid.toLowerCase().includes(prefix)) await this.goToNextPage();
+      if (this.screen.isShown && ssid.toLowerCase().includes(prefix)) this.goToNextPage();
     } catch (error) {
       console.info('The network is not known', error);
     }

@@ -12,15 +12,8 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
-import type { UserDevice } from '../../../model/device';
+import type { DeviceWarranty, UserDevice } from '../../../model/device';
 import { instantOf } from '../../../model/time';
-
-interface Warranty {
-  warranty_start_date?: string;
-  expiry_date?: string;
-  /** In days. */
-  initial_warranty?: number;
-}
 
 /** Whether a device is under warranty, and from when to when. */
 @Component({
@@ -44,7 +37,7 @@ interface Warranty {
 export class WarrantyDetailsPage implements OnInit {
   readonly screen = thisScreen();
 
-  @Input() details: Partial<UserDevice> & { warranty?: Warranty } = {};
+  @Input() details: Partial<UserDevice> & { warranty?: DeviceWarranty } = {};
 
   protected readonly hasDate = (text?: string) => !!text && !!instantOf(text);
   protected status: 'unknown' | 'active' | 'inactive' = 'unknown';

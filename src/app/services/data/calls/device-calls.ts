@@ -5,6 +5,7 @@ import type {
   DeviceAction,
   DeviceFirmwares,
   DeviceTypeRecord,
+  DeviceWarranty,
   DynamicAttributes,
   FactoryDeviceInfo,
   GroupControlRecord,
@@ -35,7 +36,7 @@ export const deviceCalls = {
   getUserDeviceRecord: get<UserDevice, [device: string]>(
     (device) => path`userdevices/device?userdevice=${device}`,
   ),
-  getUserDeviceWarranty: get<{ warranty?: unknown }, [device: string, append: string]>(
+  getUserDeviceWarranty: get<{ warranty?: DeviceWarranty }, [device: string, append: string]>(
     (device, append) => path`userdevices/userdevice?userdevice=${device}&append=${append}`,
   ),
   postCheckExistingDevice: post<DeviceExistsReply, DeviceExistsQuery>('userdevices/exists'),
@@ -104,7 +105,7 @@ export const deviceCalls = {
   ),
   postDeviceFirmwares: post<DeviceFirmwares[], { device_id: string[] }>('userdevices/devicefirmwarepolicy'),
   postDevicePolicy: post('userdevices/devicepolicy'),
-  postUserDeviceHealth: post<{ message?: string; signalStrength?: unknown }>('userdevices/devicehealth'),
+  postUserDeviceHealth: post<{ message?: string; signalStrength?: number }>('userdevices/devicehealth'),
   getSwitchHistory: get<
     SwitchHistoryEvent[],
     [channel: string, day: number, switchNo: number, device: string]
@@ -161,7 +162,7 @@ export const deviceCalls = {
   // Models, cameras, sensors and groups
   getAllDevTypes: get<DeviceTypeRecord[]>(() => 'qevodevicetype'),
   getADevType: get<DeviceTypeRecord[], [name: string]>((name) => path`qevodevicetype?name=${name}`),
-  getDeviceResetPattern: get<unknown, [type: string]>(
+  getDeviceResetPattern: get<DeviceTypeRecord, [type: string]>(
     (type) => path`qevodevicetype/reset_pattern?dev_type_id=${type}`,
   ),
   getDeviceDetails: get<FactoryDeviceInfo, [device: string]>(
