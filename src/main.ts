@@ -17,9 +17,11 @@ import { routes } from './app/routes';
 import screens from './app/screens';
 import { SCREENS } from './app/core/navigation.service';
 import { TabPreloading } from './app/core/tab-preloading';
+import { platformName } from './app/native/platform';
 import { ErrorReporter } from './app/services/error-reporter.service';
 
-const ionic: IonicConfig = { backButtonText: '' };
+// A browser that poses as an iPhone looks like one; on a phone Ionic knows by itself.
+const ionic: IonicConfig = { backButtonText: '', ...(platformName() === 'ios' && { mode: 'ios' }) };
 
 bootstrapApplication(AppComponent, {
   providers: [

@@ -27,7 +27,7 @@ export class Platform {
   }
 }
 
-function platformName(): PlatformName {
+export function platformName(): PlatformName {
   const real = Capacitor.getPlatform();
   if (real === 'android' || real === 'ios') return real;
   const asked = new URLSearchParams(location.search).get('as');

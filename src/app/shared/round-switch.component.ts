@@ -29,12 +29,12 @@ import { power } from 'ionicons/icons';
       touch-action: manipulation;
       display: grid;
       place-items: center;
-      width: 4.25rem;
-      height: 4.25rem;
+      width: 68px;
+      height: 68px;
       border-radius: 50%;
       background: color-mix(in srgb, currentColor 18%, var(--raised));
       color: var(--when-off, var(--good));
-      font-size: 1.9rem;
+      font-size: var(--size-figure);
 
       &[aria-checked='true'] {
         color: var(--when-on, var(--bad));

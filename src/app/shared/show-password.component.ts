@@ -14,7 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       {{ text | translate }}
     </ion-checkbox>
   `,
-  styles: 'ion-checkbox { padding: 0.6rem 0 }',
+  styles: 'ion-checkbox { padding: 10px 0 }',
   imports: [IonCheckbox, TranslatePipe],
 })
 export class ShowPasswordComponent {

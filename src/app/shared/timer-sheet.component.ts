@@ -29,12 +29,12 @@ import type { Timer } from '../model/fan';
   styles: `
     :host {
       display: block;
-      padding: 1.5rem 1rem;
+      padding: 24px 16px;
     }
 
     h2 {
       margin: 0;
-      font-size: 1.1rem;
+      font-size: var(--size-large);
       font-weight: 600;
       text-align: center;
     }
@@ -43,7 +43,7 @@ import type { Timer } from '../model/fan';
       --background: transparent;
       --wheel-highlight-background: var(--line);
       --wheel-fade-background-rgb: 35, 43, 53;
-      margin-bottom: 1rem;
+      margin-bottom: 16px;
     }
   `,
   imports: [IonButton, IonDatetime, TranslatePipe],

@@ -19,7 +19,7 @@ import { instantOf } from '../../model/time';
     :host {
       display: block;
       color: var(--text-soft);
-      font-size: 0.85rem;
+      font-size: var(--size-small);
     }
 
     strong {

@@ -19,12 +19,12 @@ import type { TextKey } from '../../services/texts';
   styles: `
     :host {
       display: block;
-      padding: 2rem 1.5rem;
+      padding: 32px 24px;
       text-align: center;
     }
 
     p {
-      margin: 0 0 1rem;
+      margin: 0 0 16px;
       color: var(--text-soft);
     }
   `,

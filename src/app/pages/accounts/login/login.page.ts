@@ -5,6 +5,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -42,7 +43,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     FormsModule,
     IonButton,
     IonContent,
-    IonFooter,
+    IonFooter, IonToolbar,
     IonIcon,
     NgTemplateOutlet,
     OtpStepComponent,

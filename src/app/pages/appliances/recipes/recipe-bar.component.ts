@@ -36,12 +36,12 @@ import { SlideToStartComponent } from './slide-to-start.component';
   styles: `
     :host {
       display: block;
-      padding: 0.75rem 1.25rem calc(0.75rem + var(--ion-safe-area-bottom, 0px));
+      padding: 12px 20px calc(12px + var(--ion-safe-area-bottom, 0px));
     }
 
     :host(.wide) {
-      padding-top: 1.25rem;
-      border-radius: 1.75rem 1.75rem 0 0;
+      padding-top: 20px;
+      border-radius: var(--radius-large) var(--radius-large) 0 0;
       background: var(--surface);
     }
 
@@ -53,8 +53,8 @@ import { SlideToStartComponent } from './slide-to-start.component';
       display: flex;
       align-items: center;
       justify-content: flex-end;
-      gap: 0.75rem;
-      margin-top: 0.25rem;
+      gap: var(--gap);
+      margin-top: 4px;
     }
 
     slide-to-start {
@@ -75,13 +75,13 @@ import { SlideToStartComponent } from './slide-to-start.component';
       display: grid;
       flex: none;
       place-items: center;
-      width: 3.25rem;
-      height: 3.25rem;
+      width: 52px;
+      height: 52px;
       border: 0;
       border-radius: 50%;
       background: var(--raised);
       color: var(--text);
-      font-size: 1.5rem;
+      font-size: var(--size-title);
     }
   `,
   host: { '[class.wide]': 'book.mode && book.step === STEPS.PICK_RECIPE' },

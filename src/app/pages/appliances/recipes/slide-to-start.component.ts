@@ -30,8 +30,8 @@ import { arrowForward } from 'ionicons/icons';
       position: relative;
       display: grid;
       place-items: center;
-      height: 3.75rem;
-      border-radius: 1.9rem;
+      height: 60px;
+      border-radius: var(--radius-large);
       background: var(--raised);
       color: var(--text-soft);
       user-select: none;
@@ -39,16 +39,16 @@ import { arrowForward } from 'ionicons/icons';
 
     button {
       position: absolute;
-      left: 0.3rem;
+      left: 5px;
       display: grid;
       place-items: center;
-      width: 3.15rem;
-      height: 3.15rem;
+      width: 50px;
+      height: 50px;
       border-radius: 50%;
       border: 0;
       background: var(--accent);
       color: var(--on-accent);
-      font-size: 1.5rem;
+      font-size: var(--size-title);
       touch-action: none;
       transition: translate 0.25s ease-out;
     }

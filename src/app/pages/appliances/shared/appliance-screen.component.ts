@@ -54,11 +54,11 @@ import { TranslatePipe } from '@ngx-translate/core';
     .badge {
       display: flex;
       align-items: center;
-      gap: 0.45rem;
+      gap: var(--gap-small);
 
       &::before {
-        width: 0.55rem;
-        height: 0.55rem;
+        width: 9px;
+        height: 9px;
         border-radius: 50%;
         background: var(--bad);
         content: '';

@@ -34,10 +34,10 @@ const DAY = '2001-01-01T';
   `,
   styles: `
     button {
-      min-width: 5.5rem;
-      min-height: 2.75rem;
+      min-width: 88px;
+      min-height: 44px;
       border: 0;
-      border-radius: 0.75rem;
+      border-radius: var(--radius-small);
       background: var(--line);
       color: var(--text);
       font: inherit;
@@ -48,16 +48,16 @@ const DAY = '2001-01-01T';
     ion-modal {
       --height: auto;
       --background: var(--raised);
-      --border-radius: 1.5rem 1.5rem 0 0;
+      --border-radius: var(--radius-large) var(--radius-large) 0 0;
     }
 
     .sheet {
-      padding: 1.5rem 1rem calc(1.5rem + var(--ion-safe-area-bottom, 0px));
+      padding: 24px 16px calc(24px + var(--ion-safe-area-bottom, 0px));
     }
 
     h2 {
       margin: 0;
-      font-size: 1.1rem;
+      font-size: var(--size-large);
       font-weight: 600;
       text-align: center;
     }
@@ -66,7 +66,7 @@ const DAY = '2001-01-01T';
       --background: transparent;
       --wheel-highlight-background: var(--line);
       --wheel-fade-background-rgb: 35, 43, 53;
-      margin-bottom: 1rem;
+      margin-bottom: 16px;
     }
   `,
   imports: [IonButton, IonDatetime, IonModal, TranslatePipe],

@@ -35,9 +35,9 @@ import { thermometerOutline, timeOutline } from 'ionicons/icons';
       display: flex;
       align-items: center;
       justify-content: space-between;
-      gap: 1rem;
-      min-height: 2.75rem;
-      margin-top: 0.4rem;
+      gap: var(--gap-large);
+      min-height: 44px;
+      margin-top: 6px;
     }
 
     span {
@@ -49,21 +49,21 @@ import { thermometerOutline, timeOutline } from 'ionicons/icons';
     }
 
     ion-range {
-      --bar-height: 0.4rem;
-      --bar-border-radius: 0.2rem;
+      --bar-height: 6px;
+      --bar-border-radius: 3px;
       --bar-background: var(--line);
-      --knob-size: 1.5rem;
+      --knob-size: 24px;
       --pin-background: var(--accent);
       --pin-color: var(--on-accent);
-      min-height: 2.75rem;
+      min-height: 44px;
       padding: 0;
-      padding-inline-end: 0.75rem;
+      padding-inline-end: 12px;
     }
 
     ion-icon {
-      margin-inline-end: 1rem;
+      margin-inline-end: 16px;
       color: var(--text-soft);
-      font-size: 1.3rem;
+      font-size: 21px;
     }
   `,
   imports: [IonIcon, IonRange],

@@ -26,7 +26,7 @@ import { Sending } from '../../../shared/sending/sending';
 @Component({
   selector: 'page-sensor-config2',
   templateUrl: './sensor-config2.page.html',
-  styleUrls: ['../shared/form.css', './sensor-config2.page.css'],
+  styleUrl: './sensor-config2.page.css',
   imports: [
     IonButton,
     IonButtons,
@@ -84,7 +84,8 @@ export class SensorConfig2Page implements ViewWillEnter {
     const config = sensorConfig(this.settings!, this.selected);
     const outcome = await this.configuration.configure(this.device_details!.device_id!, config);
     if (outcome === 'confirmed') void this.alerts.tell('common.success', 'SensorConfig2Page.successText');
-    if (outcome === 'silent') void this.alerts.tell('SensorConfig2Page.failed', 'SensorConfig2Page.failedText');
+    if (outcome === 'silent')
+      void this.alerts.tell('SensorConfig2Page.failed', 'SensorConfig2Page.failedText');
   }
 
   private giveUp(why: 'noDevice' | 'internalError') {

@@ -94,7 +94,9 @@ export class DeviceDeletion {
     const intent = this.ble.TT_API_INTENTS.LOCK_DETAILS;
     const reply = await this.backend.ask.postTongTongApi({ intent, home_id: this.local.getCurrentHome() });
     if (reply === undefined || !this.screen.isOpen) return undefined;
-    const lock = (reply?.['list'] as VendorLock[] | undefined)?.find(({ lockMac }) => macIDToDeviceId(lockMac) === qd_id);
+    const lock = (reply?.['list'] as VendorLock[] | undefined)?.find(
+      ({ lockMac }) => macIDToDeviceId(lockMac) === qd_id,
+    );
     if (!lock) return {};
     try {
       await this.whileLoading(this.ble.tongTongResetLock(lock.lockData, lock.lockMac));

@@ -43,7 +43,6 @@ const NONE = 'None';
 @Component({
   selector: 'page-switch-board-edit',
   templateUrl: './switch-board-edit.page.html',
-  styleUrl: '../shared/form.css',
   imports: [
     IonButton,
     IonButtons,

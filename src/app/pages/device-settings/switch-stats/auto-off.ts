@@ -93,8 +93,7 @@ export class AutoOff {
     const config = { [`ATT${switch_no}`]: minutes };
     const outcome = await this.configuration.configure(device_id, config, () => this.ask());
     this.showLoader = false;
-    if (outcome === 'silent')
-      void this.toasts.bottomToast_Short(this.notSaved('notSaved'), 2000);
+    if (outcome === 'silent') void this.toasts.bottomToast_Short(this.notSaved('notSaved'), 2000);
   }
 
   private ask() {

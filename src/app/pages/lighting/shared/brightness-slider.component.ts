@@ -20,19 +20,19 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
   styles: `
     ion-range {
-      --bar-height: 0.5rem;
-      --bar-border-radius: 0.25rem;
+      --bar-height: 8px;
+      --bar-border-radius: 4px;
       --bar-background: var(--line);
-      --knob-size: 1.75rem;
+      --knob-size: 28px;
 
-      min-height: 3.5rem;
-      padding: 0 1rem 0 0;
+      min-height: 56px;
+      padding: 0 16px 0 0;
     }
 
     img {
-      width: 2rem;
-      height: 2rem;
-      margin-inline-end: 0.5rem;
+      width: 32px;
+      height: 32px;
+      margin-inline-end: 8px;
     }
   `,
   imports: [IonRange, TranslatePipe],

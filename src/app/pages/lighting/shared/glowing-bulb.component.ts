@@ -16,14 +16,14 @@ import { Component, Input } from '@angular/core';
     :host {
       display: grid;
       place-items: center;
-      padding: 2.75rem 0;
+      padding: 44px 0;
     }
 
     div {
       display: grid;
       place-items: center;
-      width: 13rem;
-      height: 13rem;
+      width: 208px;
+      height: 208px;
       border-radius: 50%;
       background: var(--surface);
     }

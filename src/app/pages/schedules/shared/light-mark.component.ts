@@ -15,20 +15,20 @@ import { Component, Input } from '@angular/core';
       display: inline-flex;
       justify-content: center;
       align-items: center;
-      width: 1.5rem;
+      width: 24px;
       vertical-align: middle;
     }
 
     i {
-      width: 1.25rem;
-      height: 1.25rem;
+      width: 20px;
+      height: 20px;
       border: 1px solid var(--line);
       border-radius: 50%;
     }
 
     .white {
-      width: 0.5rem;
-      height: 0.5rem;
+      width: 8px;
+      height: 8px;
       border: 0;
       background: #fff;
     }

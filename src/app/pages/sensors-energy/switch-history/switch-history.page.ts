@@ -1,6 +1,5 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,7 +10,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { timeOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { featureToName } from '../../../model/appliances';
 import type { UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
@@ -21,6 +20,9 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { joinEvents, shownEvents } from '../../../model/switch-history';
 import type { SwitchHistoryEvent } from '../../../model/switch-history';
 import { dayText } from '../../../model/time';
+import { answerOf } from '../../../services/data/call-table';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { TimeFormatterPipe, ToggleValuePipe } from '../../../shared/reading.pipes';
 import { DayFieldComponent } from '../shared/day-field.component';
@@ -49,16 +51,17 @@ interface Source {
     IonIcon,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TimeFormatterPipe,
     ToggleValuePipe,
     TranslatePipe,
   ],
 })
-export class SwitchHistoryPage implements OnInit {
+export class SwitchHistoryPage {
   private readonly data = inject(DataService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
-  @Input({ required: true }) switch!: SwitchChannel & UserDevice;
+  @Input({ required: true }) switch!: Partial<SwitchChannel & UserDevice>;
   @Input() type: 'switch' | 'curtain' | 'cooking' | 'device' = 'switch';
 
   private readonly now = new Date();
@@ -67,16 +70,10 @@ export class SwitchHistoryPage implements OnInit {
     new Date(this.now.getFullYear(), this.now.getMonth(), this.now.getDate() - DAYS_KEPT),
   );
   protected chart_date = this.max_chart_date;
-  protected history_data: SwitchHistoryEvent[] = [];
-  protected isLoaded = false;
-  private asked = 0;
+  protected readonly history = reading<SwitchHistoryEvent[]>((ok, err) => void this.read().then(ok, err));
 
   constructor() {
     addIcons({ 'time-outline': timeOutline });
-  }
-
-  ngOnInit() {
-    void this.getHistory();
   }
 
   protected get name() {
@@ -89,27 +86,23 @@ export class SwitchHistoryPage implements OnInit {
     return runningTime(this.switch);
   }
 
-  protected async getHistory() {
-    const request = ++this.asked;
-    this.history_data = [];
-    this.isLoaded = false;
+  private async read(): Promise<SwitchHistoryEvent[]> {
+    let history: SwitchHistoryEvent[] = [];
     for (const source of this.sources) {
       const events = await this.ask(source);
-      // Another day may have been chosen meanwhile.
-      if (request !== this.asked) return;
-      this.history_data =
-        this.type === 'device'
-          ? joinEvents(this.history_data, events)
-          : shownEvents(events, this.type === 'curtain');
+      history =
+        this.type === 'device' ? joinEvents(history, events) : shownEvents(events, this.type === 'curtain');
     }
-    this.isLoaded = true;
+    return history;
   }
 
   /** What the backend keeps events of; an appliance has them for each channel and for its power. */
   private get sources(): Source[] {
-    const { UDid, qd_id, device_id, switch_no, switch_appliances = [] } = this.switch;
+    // Each kind of thing has the ids that its own history is kept under.
+    const kept = this.switch as SwitchChannel & UserDevice;
+    const { UDid, qd_id, device_id, switch_no, switch_appliances = [] } = kept;
     if (this.type !== 'device') {
-      const id = this.type === 'cooking' ? UDid : serverId(this.switch);
+      const id = this.type === 'cooking' ? UDid : serverId(kept);
       return [{ id, switch_no, device: device_id }];
     }
     return [
@@ -123,16 +116,16 @@ export class SwitchHistoryPage implements OnInit {
     ];
   }
 
-  /** Nothing when it fails, which was told where the request was made. */
-  private ask({ id, switch_no, device, switchName }: Source): Promise<SwitchHistoryEvent[]> {
+  /** A failure has been told where the request was made. */
+  private async ask({ id, switch_no, device, switchName }: Source): Promise<SwitchHistoryEvent[]> {
     // The backend knows a day by its midnight in UTC.
     const day = Date.parse(this.chart_date);
-    return new Promise((resolve) => {
-      const ok = (events: SwitchHistoryEvent[]) =>
-        resolve(switchName === undefined ? events : events.map((event) => ({ ...event, switchName })));
-      const err = () => resolve([]);
-      if (this.type === 'curtain') this.data.getCurtainHistory(day, switch_no, device, ok, err);
-      else this.data.getSwitchHistory(id, day, switch_no, device, ok, err);
-    });
+    const events = await answerOf<SwitchHistoryEvent[]>((ok, err) =>
+      this.type === 'curtain'
+        ? this.data.getCurtainHistory(day, switch_no, device, ok, err)
+        : this.data.getSwitchHistory(id, day, switch_no, device, ok, err),
+    );
+    if (!events) throw new Error('No history');
+    return switchName === undefined ? events : events.map((event) => ({ ...event, switchName }));
   }
 }

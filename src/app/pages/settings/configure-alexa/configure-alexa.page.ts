@@ -37,7 +37,7 @@ interface Row {
 @Component({
   selector: 'page-configure-alexa',
   templateUrl: './configure-alexa.page.html',
-  styleUrls: ['../shared/list-headers.css', './configure-alexa.page.css'],
+  styleUrl: './configure-alexa.page.css',
   imports: [
     FormsModule,
     IonBackButton,

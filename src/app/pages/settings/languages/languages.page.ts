@@ -19,7 +19,6 @@ import { LanguageService, SUPPORTED_LANGUAGES } from '../../../services/language
 @Component({
   selector: 'page-languages',
   templateUrl: './languages.page.html',
-  styleUrl: '../shared/list-headers.css',
   imports: [
     FormsModule,
     IonBackButton,

@@ -86,7 +86,7 @@ const FLASH = 1200;
 @Component({
   selector: 'page-profile',
   templateUrl: './profile.page.html',
-  styleUrls: ['../shared/list-headers.css', './profile.page.css'],
+  styleUrl: './profile.page.css',
   imports: [
     IonButton,
     IonButtons,

@@ -19,7 +19,7 @@ import { AssistantIntroComponent } from '../shared/assistant-intro.component';
       </ion-button>
     </assistant-intro>
   `,
-  styles: 'ion-button { margin: 0.5rem 1rem 0 }',
+  styles: 'ion-button { margin: 8px 16px 0 }',
   imports: [AssistantIntroComponent, IonButton, TranslatePipe],
 })
 export class SettingsAlexaPage {

@@ -31,7 +31,7 @@ interface Update {
 @Component({
   selector: 'page-updates',
   templateUrl: './updates.page.html',
-  styleUrls: ['../shared/list-headers.css', './updates.page.css'],
+  styleUrl: './updates.page.css',
   imports: [
     FormsModule,
     IonBackButton,

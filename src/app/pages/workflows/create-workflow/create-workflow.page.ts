@@ -26,7 +26,6 @@ import { TimeFieldComponent } from '../../../shared/time-field.component';
 @Component({
   selector: 'page-create-workflow',
   templateUrl: './create-workflow.page.html',
-  styleUrl: '../workflow-form.css',
   imports: [
     FormsModule,
     IonBackButton,

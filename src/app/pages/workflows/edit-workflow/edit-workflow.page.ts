@@ -22,7 +22,6 @@ import { TimeFieldComponent } from '../../../shared/time-field.component';
 @Component({
   selector: 'page-edit-workflow',
   templateUrl: './edit-workflow.page.html',
-  styleUrl: '../workflow-form.css',
   imports: [
     FormsModule,
     IonBackButton,
