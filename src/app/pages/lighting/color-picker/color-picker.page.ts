@@ -14,13 +14,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb, power } from 'ionicons/icons';
-import { Subject, auditTime } from 'rxjs';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { ChannelAttributes, GroupControlRecord, RoomDevice } from '../../../model/device';
 import type { LightPattern, StoredPattern } from '../../../model/light-patterns';
 import { segmentsOf } from '../../../model/lights';
 import type { LightReport, LightSegment } from '../../../model/lights';
-import type { SwitchChannel } from '../../../model/switch-channel';
+import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { COLOR_TEMP_RANGE } from '../../../model/tables/lights';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -37,9 +36,6 @@ import { PatternsComponent } from './patterns.component';
 import { SingleLight } from './single-light';
 import { TvStrip } from './tv-strip';
 import { TvStripComponent } from './tv-strip.component';
-
-/** A finger on the wheel picks many colours; this often, in ms, the last one is sent. */
-const PACE = 700;
 
 const LABELS: Record<LightSegment, string> = {
   colors: 'color',
@@ -82,7 +78,8 @@ const LABELS: Record<LightSegment, string> = {
 })
 export class ColorPickerPage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
-  private readonly navigation = inject(NavigationService);
+  /** Hands back what the light was set to, or whether the group has changed. */
+  readonly screen = thisScreen<PickedColor & { refresh?: boolean }>();
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
   private readonly groupOfLights = inject(LightGroup);
@@ -107,10 +104,6 @@ export class ColorPickerPage implements OnInit, OnDestroy {
   protected addMoodFlag = false;
   /** The brightness under the finger. */
   protected dragged?: number;
-  private readonly colorQueryChanged = new Subject<string>();
-  private readonly sender = this.colorQueryChanged
-    .pipe(auditTime(PACE))
-    .subscribe((color) => void this.light.setColor(color));
 
   constructor() {
     addIcons({ bulb, power });
@@ -131,7 +124,6 @@ export class ColorPickerPage implements OnInit, OnDestroy {
   }
 
   ngOnDestroy() {
-    this.sender.unsubscribe();
     if (this.group) this.group.close();
     else this.singleLight.close();
   }
@@ -177,8 +169,8 @@ export class ColorPickerPage implements OnInit, OnDestroy {
   }
 
   protected onColorChange(color: string) {
-    this.light.myColor = color;
-    if (!this.addMoodFlag) this.colorQueryChanged.next(color);
+    if (this.addMoodFlag) this.light.myColor = color;
+    else this.light.pickColor(color);
   }
 
   protected setAddMoodFlag(isAdding: boolean) {
@@ -221,11 +213,7 @@ export class ColorPickerPage implements OnInit, OnDestroy {
   }
 
   protected closeModal() {
-    // A colour that still waits isn't sent any more.
-    this.sender.unsubscribe();
     const { tempColor, brightness } = this.light;
-    return this.navigation.close(
-      this.group ? { refresh: this.group.refresh_groups } : { tempColor, brightness },
-    );
+    return this.screen.close(this.group ? { refresh: this.group.refresh_groups } : { tempColor, brightness });
   }
 }

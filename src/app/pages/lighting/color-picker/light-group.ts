@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { hexToRGB1, isHex } from '../../../model/colours';
+import { isReachable } from '../../../model/device';
 import type { DeviceMessage, GroupControlRecord } from '../../../model/device';
 import { groupChannels } from '../../../model/lights';
 import { DEFAULT_MOODS } from '../../../model/tables/lights';
@@ -51,6 +52,7 @@ export class LightGroup extends LightTarget {
   }
 
   close() {
+    this.dropColor();
     this.events.unsubscribe('_mqt', this.hear);
   }
 
@@ -64,6 +66,7 @@ export class LightGroup extends LightTarget {
 
   /** Switches the group, or sends its level alone. */
   async submit(action: boolean | null, level?: number) {
+    await this.settleColor();
     this.switch_action = action ?? this.switch_action;
     const known = this.dimm_value;
     this.dimm_value = level ?? known;
@@ -137,7 +140,7 @@ export class LightGroup extends LightTarget {
       if (member.device_id !== device_id) continue;
       const relays = data?.switch?.relays;
       if (relays?.length) member.switch_status = relays[member.switch_no - 1];
-      if (status !== undefined) member.available = status === 1 || status === 3;
+      if (status !== undefined) member.available = isReachable(status);
     }
   };
 }

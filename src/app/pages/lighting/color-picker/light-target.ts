@@ -13,6 +13,9 @@ export interface LightSetting {
   white_channel?: 0 | 1;
 }
 
+/** A finger on the wheel picks many colours; this often, in ms, the last one is sent. */
+const PACE = 700;
+
 export const WHITE = '#FFFFFF';
 
 /**
@@ -40,6 +43,8 @@ export abstract class LightTarget {
   /** What the light is known to shine in. */
   protected knownColor = WHITE;
   private isTelling = false;
+  /** Picked on the wheel and not sent yet. */
+  private waiting?: { color: string; timer: ReturnType<typeof setTimeout> };
 
   protected abstract sendColor(color: string): Promise<boolean>;
   protected abstract sendTemperature(kelvin: number, isTyped: boolean): Promise<boolean>;
@@ -48,7 +53,28 @@ export abstract class LightTarget {
   /** Stores what is in `moods`. */
   abstract saveMoods(): void;
 
-  async setColor(color: string) {
+  /** Shows the colour at once, and sends the one that was picked last. */
+  pickColor(color: string) {
+    this.myColor = color;
+    if (this.waiting) this.waiting.color = color;
+    else this.waiting = { color, timer: setTimeout(() => void this.settleColor(), PACE) };
+  }
+
+  /** Sends a colour that still waits: whatever is told the light next must come after it. */
+  async settleColor(): Promise<void> {
+    const color = this.dropColor();
+    if (color) await this.setColor(color);
+  }
+
+  /** A colour that still waits isn't sent any more: something else takes its place. */
+  dropColor(): string | undefined {
+    const { waiting } = this;
+    clearTimeout(waiting?.timer);
+    this.waiting = undefined;
+    return waiting?.color;
+  }
+
+  private async setColor(color: string) {
     if (await this.sendColor(color)) this.knownColor = color;
     else if (this.myColor === color) this.myColor = this.knownColor;
   }
@@ -59,6 +85,7 @@ export abstract class LightTarget {
   }
 
   async setTemperature(kelvin: number, isTyped = false) {
+    this.dropColor();
     const { kelvin: label, knob } = this;
     this.kelvin = `${isTyped ? kelvin : Math.ceil(kelvin)}K`;
     if (!isTyped) this.knob = kelvin;
@@ -72,12 +99,21 @@ export abstract class LightTarget {
   async setBrightness(percent: number) {
     const known = this.brightness;
     this.brightness = percent;
+    await this.settleColor();
     if (!(await this.sendBrightness(lightLevel(percent))) && this.brightness === percent)
       this.brightness = known;
   }
 
-  useWhite = () => this.post({ type: 'USE_WHITE_ONLY', value: 1 });
-  useWarmth = () => this.post({ type: 'USE_CCT_ONLY', value: 1 });
+  useWhite() {
+    this.dropColor();
+    return this.post({ type: 'USE_WHITE_ONLY', value: 1 });
+  }
+
+  useWarmth() {
+    this.dropColor();
+    return this.post({ type: 'USE_CCT_ONLY', value: 1 });
+  }
+
   /** A colour follows, which tells of a failure. */
   useColors = () => this.post({ type: 'USE_CCT_ONLY', value: 0 }, { silent: true });
 

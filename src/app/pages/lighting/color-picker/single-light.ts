@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { switchAction } from '../../../model/command-road';
 import { isHex } from '../../../model/colours';
-import { Connectivity } from '../../../model/device';
+import { Connectivity, isReachable } from '../../../model/device';
 import type {
   ChannelAttributes,
   DeviceAction,
@@ -105,6 +105,7 @@ export class SingleLight extends LightTarget {
   }
 
   close() {
+    this.dropColor();
     clearTimeout(this.meshTimer);
     this.events.unsubscribe('_mqt', this.hear);
     this.events.unsubscribe(this.ble.MESH_EVT, this.hearMesh);
@@ -123,6 +124,7 @@ export class SingleLight extends LightTarget {
   async triggerLights() {
     if (this.loading_switch_status) return;
     this.loading_switch_status = true;
+    await this.settleColor();
     const { device, deviceInfo } = this;
     const action: DeviceAction & { uca?: number } = switchAction(device, !device.isActive1);
     if (this.isInMesh)
@@ -154,7 +156,8 @@ export class SingleLight extends LightTarget {
 
   protected async sendTemperature(kelvin: number, isTyped: boolean) {
     const { device, deviceInfo } = this;
-    if (this.goesOverMesh && !isTyped)
+    // A node with a single element takes one level, which is its brightness: only the backend can tell it the warmth.
+    if (this.goesOverMesh && !isTyped && hasTwoElements(device, deviceInfo))
       return this.overMesh(
         'BLEMeshsendLightnessCommand',
         lightElements(device, deviceInfo).warmth,
@@ -223,7 +226,7 @@ export class SingleLight extends LightTarget {
   private readonly hear = ({ device_id, status, data }: DeviceMessage) => {
     if (device_id !== this.device.device_id) return;
     if (data) this.takeReport(data);
-    if (status !== undefined) this.isAvailabe = status === 1 || status === 3;
+    if (status !== undefined) this.isAvailabe = isReachable(status);
   };
 
   private takeReport({ switch: report, color, other }: DeviceData) {
@@ -291,6 +294,7 @@ export class SingleLight extends LightTarget {
   selectPattern(entry: LightPattern) {
     if (entry.loading) return;
     entry.loading = true;
+    this.dropColor();
     const { _id: patternId, pattern, transitionTime = 0 } = entry;
     this.backend.postChangeLightsColor(
       {
@@ -309,6 +313,7 @@ export class SingleLight extends LightTarget {
   }
 
   async stopPattern() {
+    this.dropColor();
     if (await this.post({ type: 'STOP_PATTERNS', value: this.myColor })) this.playing = undefined;
   }
 

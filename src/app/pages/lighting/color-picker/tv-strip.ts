@@ -36,6 +36,8 @@ const REPORTS: Partial<Record<string, [name: keyof TvStrip, place: number]>> = {
   hdmi_scenes: ['hdmi_scene', 3],
 };
 
+type SceneColor = keyof typeof COLOR_CODES_FOR_SCENE;
+
 /** The strip takes a colour only once it is in its colour mode. */
 const MODE_CHANGE = 1000;
 
@@ -56,6 +58,8 @@ export class TvStrip {
   rgb_sequence?: string;
   InstallTestText = 'Install Test';
 
+  /** Waits until the strip has changed its mode; one chosen meanwhile takes its place. */
+  private next_color?: SceneColor;
   private device_id = '';
   private supportedCustomCommands: CustomCommand[] = [];
   private customCommands: Record<string, unknown> = {};
@@ -86,13 +90,19 @@ export class TvStrip {
   handleHdmiBrightness = (value: number) =>
     this.change('hdmi_brightness', value, () => this.send('brightness', whole(value)));
 
-  async setSceneColor(name: keyof typeof COLOR_CODES_FOR_SCENE) {
-    if (this.hdmi_mode !== HDMI_MODES.color) {
-      if (!(await this.setMode('color'))) return;
-      await new Promise((done) => setTimeout(done, MODE_CHANGE));
-    }
-    void this.send('color', COLOR_CODES_FOR_SCENE[name]);
+  async setSceneColor(name: SceneColor) {
+    const isChanging = !!this.next_color;
+    if (this.hdmi_mode === HDMI_MODES.color && !isChanging) return this.sendColor(name);
+    this.next_color = name;
+    if (isChanging) return false;
+    const isSent = await this.setMode('color');
+    if (isSent) await new Promise((done) => setTimeout(done, MODE_CHANGE));
+    const color = this.next_color;
+    this.next_color = undefined;
+    return isSent && this.hdmi_mode === HDMI_MODES.color && this.sendColor(color);
   }
+
+  private sendColor = (name: SceneColor) => this.send('color', COLOR_CODES_FOR_SCENE[name]);
 
   setScene = (scene: number) => this.send('scene', whole(scene));
   triggerHdmiPower = () => this.send('power', [!this.hdmi_power]);

@@ -1,6 +1,5 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
 import type { ElementRef } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -12,7 +11,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import { Sending } from '../../../shared/sending/sending';
 import { storedPatterns } from '../../../model/light-patterns';
 import type { LightPattern, PatternStep } from '../../../model/light-patterns';
 import { DataService } from '../../../services/data/data.service';
@@ -48,8 +48,8 @@ const PHONE_WIDTH = 650;
 export class CreateLightPatternPage {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
-  private readonly navigation = inject(NavigationService);
-  private readonly sheets = inject(ActionSheetController);
+  readonly screen = thisScreen();
+  private readonly saving = new Sending();
   private readonly translate = inject(TranslateService);
 
   /** The opener's own list: it takes the new pattern. */
@@ -80,22 +80,19 @@ export class CreateLightPatternPage {
   }
 
   protected async editDeleteColor(step: PatternStep) {
-    const sheet = await this.sheets.create({
-      header: this.text('CreateLightPatternPage.editDelete'),
-      buttons: [
-        { text: this.text('common.edit'), role: 'edit' },
-        { text: this.text('common.delete'), role: 'destructive' },
-        { text: this.text('common.cancel'), role: 'cancel' },
+    const wish = await this.alerts.choose(
+      [
+        { text: 'common.edit', value: 'edit' },
+        { text: 'common.delete', value: 'delete' },
       ],
-    });
-    await sheet.present();
-    const { role } = await sheet.onDidDismiss();
-    if (role === 'edit') {
+      'CreateLightPatternPage.editDelete',
+    );
+    if (wish === 'edit') {
       this.openForm(step);
       this.new_color = step.color;
       this.new_color_duration = step.duration;
     }
-    if (role === 'destructive') this.change(this.selectedColors.filter((each) => each !== step));
+    if (wish === 'delete') this.change(this.selectedColors.filter((each) => each !== step));
   }
 
   protected pushColor() {
@@ -141,13 +138,13 @@ export class CreateLightPatternPage {
     );
   }
 
-  protected dismiss = () => this.navigation.close(0);
-
   private store(pattern: LightPattern) {
-    const patterns = storedPatterns([...this.all_patterns, pattern]);
-    this.backend.postSaveLightPatterns({ id: this.switch_id, patterns }, () => {
+    return this.saving.run(async () => {
+      const patterns = storedPatterns([...this.all_patterns, pattern]);
+      const reply = await this.backend.ask.postSaveLightPatterns({ id: this.switch_id, patterns });
+      if (reply === undefined) return;
       this.all_patterns.push(pattern);
-      void this.dismiss();
+      await this.screen.close();
     });
   }
 

@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -8,7 +8,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { PickedLight } from '../../../model/scenes';
 import { kelvinOf } from '../../../model/lights';
 import { BrightnessSliderComponent } from '../shared/brightness-slider.component';
 import { ColorWheelComponent } from '../shared/color-wheel.component';
@@ -39,7 +40,7 @@ const TITLES = { color: 'colortitle', brightness: 'brightnesstitle', www: 'warmW
   ],
 })
 export class RGBPickerPage implements OnInit {
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen<PickedLight>();
 
   @Input() mode?: keyof typeof TITLES;
   @Input() presentColor?: string;
@@ -81,11 +82,11 @@ export class RGBPickerPage implements OnInit {
 
   protected submit() {
     const { mode, myColor, mytempColor: color, tempColor: temp, brightness } = this;
-    if (mode === 'color') return this.navigation.close(myColor);
-    return this.navigation.close(mode === 'brightness' ? brightness : { color, temp, brightness });
+    if (mode === 'color') return this.screen.close(myColor);
+    return this.screen.close(mode === 'brightness' ? brightness : { color, temp, brightness });
   }
 
   protected closeModal() {
-    return this.submitOnClose ? this.submit() : this.navigation.close();
+    return this.submitOnClose ? this.submit() : this.screen.close();
   }
 }

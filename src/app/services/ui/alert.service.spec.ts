@@ -1,0 +1,63 @@
+import { TestBed } from '@angular/core/testing';
+import { AlertController } from '@ionic/angular/alert-controller';
+import { provideTranslateService } from '@ngx-translate/core';
+import { AlertService } from './alert.service';
+import { ENDED } from './overlays';
+
+describe('AlertService', () => {
+  interface Button {
+    role?: string;
+    handler?: () => unknown;
+  }
+  let opened: { answer: (role: string) => Promise<void> }[];
+  let alerts: AlertService;
+  const settled = () => new Promise((done) => setTimeout(done));
+
+  beforeEach(() => {
+    opened = [];
+    const create = async ({ buttons }: { buttons: Button[] }) => {
+      let answer!: (role: string) => void;
+      const closed = new Promise<{ role: string }>((done) => (answer = (role) => done({ role })));
+      opened.push({
+        answer: async (role) => {
+          buttons.find((button) => button.role === role)?.handler?.();
+          answer(role);
+          await settled();
+        },
+      });
+      return { present: async () => undefined, onWillDismiss: () => closed, onDidDismiss: () => closed };
+    };
+    TestBed.configureTestingModule({
+      providers: [provideTranslateService(), { provide: AlertController, useValue: { create } }],
+    });
+    alerts = TestBed.inject(AlertService);
+  });
+
+  it('opens no alert over another with the same words', async () => {
+    void alerts.showAlert('Oops', 'broken');
+    void alerts.showAlert('Oops', 'broken');
+    void alerts.showAlert('Oops', 'gone');
+    await settled();
+    expect(opened).toHaveLength(2);
+    await opened[0].answer('okay');
+    void alerts.showAlert('Oops', 'broken');
+    await settled();
+    expect(opened).toHaveLength(3);
+  });
+
+  it.each([
+    ['okay', true, ['yes']],
+    ['cancel', false, ['no']],
+    // Nobody has answered when the session behind a question ends.
+    [ENDED, false, []],
+  ])('takes "%s" for what it is', async (role, isAgreed, calls) => {
+    const heard: string[] = [];
+    const answer = alerts.confirm({ title: 'common.areYouSure', ok: 'common.delete' });
+    const keep = (text: string) => () => heard.push(text);
+    void alerts.showConfirm('Sure?', '', 'No', 'Yes', keep('no'), keep('yes'));
+    await settled();
+    for (const alert of opened) await alert.answer(role);
+    expect(await answer).toBe(isAgreed);
+    expect(heard).toEqual(calls);
+  });
+});
