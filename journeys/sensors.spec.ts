@@ -39,7 +39,7 @@ test('a door sensor tells what the door does, and of what its owners hear', asyn
     .toMatchObject({ notif: [{ k: 'door', v: 0, a: true }, { a: true }, { k: 'bat', a: true }] });
 
   await close(page, 'page-sensor');
-  await sensor.getByRole('button', { name: 'Door Stats' }).click();
+  await sensor.getByRole('button', { name: 'Door Sensor Stats' }).click();
   const stats = page.locator('page-sensor-stats');
   const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
   await stats.getByLabel('Date').fill(yesterday);

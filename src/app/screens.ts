@@ -79,6 +79,7 @@ export const screens = {
   },
   MotorSwitchesPage: {
     path: '/app/rooms/MotorSwitchesPage',
+    from: 'RoomsPage',
     load: () =>
       import('./pages/sensors-energy/motor-switches/motor-switches.page').then((m) => m.MotorSwitchesPage),
   },

@@ -31,6 +31,23 @@ describe('what a sensor has said', () => {
     expect(live).toMatchObject({ lastSeenValue: 0, batteryValue: 71 });
   });
 
+  it('was last seen when it spoke itself, not when its last words were repeated', () => {
+    const known = new SensorState('door');
+    known.take([reading(3, '1')]);
+    known.hear(says({ door: 1 }), false);
+    expect(known.lastSeen).toEqual(new Date(3));
+    known.hear(says({ door: 0 }));
+    expect(Number(known.lastSeen)).toBeGreaterThan(3);
+  });
+
+  it('knows both alarms of a gas sensor to be silent, or neither', () => {
+    const known = new SensorState('gas');
+    known.take([reading(1, 0)]);
+    expect([known.gas_state, known.temp_state]).toEqual([undefined, undefined]);
+    known.take([reading(1, 0), reading(2, 0)]);
+    expect([known.gas_state, known.temp_state]).toEqual([false, false]);
+  });
+
   it('keeps a gas alarm that is older than the last temperature', () => {
     const known = new SensorState('gas');
     known.take([reading(1, 1), reading(2, 0)]);
@@ -39,9 +56,9 @@ describe('what a sensor has said', () => {
 });
 
 it.each([
-  ['door', ['door 0', 'door 1', 'bat 0'], ['When door is opened', 'When door is closed', undefined]],
-  ['mot', ['mot 0', 'mot 1', 'bat 20'], ['When mot is detected', undefined]],
-  ['gas', ['temp_s 0', 'gas_s 1', 'other 1'], ['When Gas is detected', 'When Temperature is normal']],
+  ['door', ['door 0', 'door 1', 'bat 0'], ['whenOpened', 'whenClosed', 'batteryLow']],
+  ['mot', ['mot 0', 'mot 1', 'bat 20'], ['whenDetected', 'batteryLow']],
+  ['gas', ['temp_s 0', 'gas_s 1', 'other 1'], ['gas_s1', 'temp_s0']],
   ['smoke', [], []],
 ])('a %s sensor that keeps %j offers %j', (sensor, kept, texts) => {
   const notices = kept.map((notice) => {

@@ -1,25 +1,23 @@
 import type { DeviceData, SensorNotice } from './device';
 
-/** What a kind of sensor says, in words. */
+/** What a kind of sensor says. Its words are texts of the sensor's page, named after its reading. */
 export interface SensorKindProfile {
   /** The key of its reading. */
-  sensor: string;
+  sensor: 'door' | 'smoke' | 'mot' | 'gas';
   title: string;
-  action_txt: string;
   /** For the state 1. */
-  action: string;
+  action: 'closed' | 'detected';
   /** For the state 0. */
-  action_inverse: string;
+  action_inverse: 'opened' | 'notDetected';
   /** The state that shows in green. */
   good: number;
 }
 
-const detects = (sensor: string, title: string, good: number): SensorKindProfile => ({
+const detects = (sensor: SensorKindProfile['sensor'], title: string, good: number): SensorKindProfile => ({
   sensor,
   title: `${title} `,
-  action_txt: `${title} is `,
   action: 'detected',
-  action_inverse: 'not detected',
+  action_inverse: 'notDetected',
   good,
 });
 
@@ -27,7 +25,6 @@ export const SENSOR_KINDS: Readonly<Record<string, SensorKindProfile>> = {
   CONTACT_DETECTOR: {
     sensor: 'door',
     title: 'Door ',
-    action_txt: 'Door is last ',
     action: 'closed',
     action_inverse: 'opened',
     good: 1,
@@ -47,6 +44,8 @@ const whole = (value: unknown): number | undefined => {
   return isNaN(number) ? undefined : number;
 };
 
+const isOn = ({ lastSeenValue }: { lastSeenValue?: unknown }) => whole(lastSeenValue) === 1;
+
 /** What one sensor has said, through the backend and live. Before that nothing is taken for granted. */
 export class SensorState {
   lastSeenValue?: number;
@@ -59,6 +58,8 @@ export class SensorState {
   gas_value?: unknown;
   temp_value?: unknown;
 
+  private hasSpoken = false;
+
   constructor(private readonly sensor: string) {}
 
   /** What the backend heard last. A live reading that came before the answer is newer. */
@@ -67,23 +68,30 @@ export class SensorState {
     if (!readings.length) return;
     const latest = readings.reduce((held, next) => (next.lastSeen > held.lastSeen ? next : held));
     this.batteryValue ??= whole(latest.batteryValue);
-    if (this.lastSeenValue !== undefined) return;
+    // Both alarms were asked for. Of two that are silent each is known to be.
+    if (this.sensor === 'gas' && readings.length > 1 && !readings.some(isOn)) {
+      this.gas_state ??= false;
+      this.temp_state ??= false;
+    }
+    if (this.hasSpoken && this.lastSeenValue !== undefined) return;
     // A gas alarm isn't over because the temperature was read since.
-    const isAlarm = this.sensor === 'gas' && readings.some((reading) => whole(reading.lastSeenValue) === 1);
+    const isAlarm = this.sensor === 'gas' && readings.some(isOn);
     this.lastSeenValue = isAlarm ? 1 : whole(latest.lastSeenValue);
     this.lastSeen = new Date(latest.lastSeen);
   }
 
-  hear(sns: NonNullable<DeviceData['sns']>) {
+  /** `isNow` is false for what the sensor said earlier, which messages of other things repeat. */
+  hear(sns: NonNullable<DeviceData['sns']>, isNow = true) {
     const read = (key: string) => {
       const value = sns[key]?.[0]?.v;
       return whole(value) === undefined ? undefined : value;
     };
     const isAlarm = (key: string) => (read(key) === undefined ? undefined : Number(read(key)) !== 0);
+    this.hasSpoken ||= isNow;
     const state = whole(read(this.sensor));
     if (state === 0 || state === 1) {
       this.lastSeenValue = state;
-      this.lastSeen = new Date();
+      if (isNow) this.lastSeen = new Date();
     }
     this.batteryValue = whole(read('bat')) ?? this.batteryValue;
     this.gas_value = read('gas_v') ?? this.gas_value;
@@ -97,34 +105,33 @@ export class SensorState {
 
 /** One choice of the user, and the entries that it stands for. */
 export interface SensorNotification {
-  /** Absent for the battery's. */
-  text?: string;
+  /** The name of its text. */
+  text: string;
+  /** What the text names: the backend's own word for the state. */
+  name?: string;
   settings: SensorNotice[];
 }
 
-const GAS_EVENTS: Record<string, string> = {
-  gas_s1: 'When Gas is detected',
-  gas_s0: 'When Gas is Normal',
-  temp_s1: 'When Temperature exceeded',
-  temp_s0: 'When Temperature is normal',
-};
+/** In the order of the page. */
+const GAS_EVENTS = ['gas_s1', 'gas_s0', 'temp_s1', 'temp_s0'];
 
 /** The choices that a sensor offers, in their order. What is kept beyond them stays as it is. */
 export function sensorNotifications(sensor: string, kept: SensorNotice[]): SensorNotification[] {
-  const choice = (settings: SensorNotice[], text?: string) => (settings.length ? [{ text, settings }] : []);
+  const choice = (text: string, settings: SensorNotice[], name?: string) =>
+    settings.length ? [{ text, name, settings }] : [];
   if (sensor === 'gas')
-    return Object.entries(GAS_EVENTS).flatMap(([event, text]) =>
+    return GAS_EVENTS.flatMap((event) =>
       choice(
+        event,
         kept.filter(({ k, v }) => k + Number(v) === event),
-        text,
       ),
     );
   const [battery, states] = [kept.filter(({ k }) => k === 'bat'), kept.filter(({ k }) => k !== 'bat')];
   const of = (state: number) => states.filter(({ v }) => Number(v) === state);
   const name = states.at(-1)?.k;
   return [
-    ...(name === 'door' ? choice(of(0), 'When door is opened') : []),
-    ...choice(of(1), `When ${name} is ${name === 'door' ? 'closed' : 'detected'}`),
-    ...choice(battery),
+    ...(name === 'door' ? choice('whenOpened', of(0)) : []),
+    ...choice(name === 'door' ? 'whenClosed' : 'whenDetected', of(1), name),
+    ...choice('batteryLow', battery),
   ];
 }

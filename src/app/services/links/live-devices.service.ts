@@ -42,6 +42,8 @@ const ANSWER_TIME = 5000;
 export interface FollowedMessage extends DeviceMessage {
   data: DeviceData;
   news: DeviceData;
+  /** What this very message brought. */
+  told: DeviceData;
 }
 
 /**
@@ -98,7 +100,7 @@ export class LiveDevices {
     const take = (message: DeviceMessage) => {
       if (message.device_id !== id) return;
       const { data = {}, news = {} } = message;
-      hear({ ...message, data, news: hasHeard ? news : data });
+      hear({ ...message, data, told: news, news: hasHeard ? news : data });
       // An event comes without what the device said before.
       hasHeard ||= !!message.data;
     };

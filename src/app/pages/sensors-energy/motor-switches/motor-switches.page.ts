@@ -15,7 +15,8 @@ import { addIcons } from 'ionicons';
 import { flash, refresh, settingsOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { switchAction } from '../../../model/command-road';
-import type { DeviceMessage, UserDevice } from '../../../model/device';
+import { isReachable } from '../../../model/device';
+import type { UserDevice } from '../../../model/device';
 import { dayEnergy } from '../../../model/energy';
 import type { DayEnergy } from '../../../model/energy';
 import { factoryRecord } from '../../../model/home-devices';
@@ -25,7 +26,8 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { GSM_DEVICE_HEALTH, GSM_DEVICE_HEALTH_COLORS } from '../../../model/tables/appliances';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -61,14 +63,14 @@ const REFRESH = 1500;
 export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   private readonly commands = inject(SwitchCommands);
   private readonly data = inject(DataService);
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
   protected readonly navigation = inject(NavigationService);
 
-  protected readonly device = this.navigation.state<{ motorDetails: Motor }>().motorDetails;
+  protected readonly device = this.navigation.given<{ motorDetails: Motor }>().motorDetails;
   /** As it was when the page opened: a command that finds no network must not change the screen under the finger. */
   protected readonly phone_online = this.local.getInternetStatus() === 'online';
   protected readonly state = new MotorState();
@@ -80,30 +82,31 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   protected energy?: DayEnergy;
   protected refreshing = false;
   private inPage = false;
+  private stopHearing?: () => void;
 
   constructor() {
     addIcons({ flash, refresh, 'settings-outline': settingsOutline });
   }
 
   ngOnInit() {
-    if (!this.device || !this.phone_online) return;
+    if (!this.phone_online) return;
     this.on_available = this.mqtt.whatsMyStatus(this.device.qd_id);
     this.startChart(this.device.qd_id);
   }
 
   ionViewWillEnter() {
-    this.events.subscribe('_mqt', this.handleMqttResponse);
+    this.stopHearing = this.devices.follow(this.device.qd_id, this.hear);
     this.inPage = true;
     if (this.phone_online) this.doRefresh();
   }
 
   ionViewWillLeave() {
-    this.events.unsubscribe('_mqt', this.handleMqttResponse);
+    this.stopHearing?.();
     this.inPage = false;
   }
 
   protected get outputs() {
-    const channels = this.device?.switch_appliances ?? [];
+    const channels = this.device.switch_appliances ?? [];
     return channels.filter(({ name, switch_type }) => name && switch_type === 'dual');
   }
 
@@ -113,7 +116,6 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
 
   /** `isAsked` by the user, who is answered; the device is then asked even if it was heard from just now. */
   protected doRefresh(isAsked = false) {
-    if (!this.device) return;
     this.mqtt.unsafePublish(this.device.qd_id, { force: isAsked });
     this.refreshing = true;
     setTimeout(() => (this.refreshing = false), REFRESH);
@@ -121,14 +123,13 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   }
 
   protected goToStats(output: SwitchChannel) {
-    const { qd_id } = this.device!;
+    const { qd_id } = this.device;
     const devicesInfo = { [qd_id]: this.info };
     void this.navigation.push('SwitchStatsPage', { switch: output, devicesInfo });
   }
 
   protected goToChartDetails() {
-    if (this.device)
-      void this.navigation.open('PowerStatsPage', { devices: [this.device.qd_id], scope: 'room' });
+    void this.navigation.open('PowerStatsPage', { devices: [this.device.qd_id], scope: 'room' });
   }
 
   protected trigger(output: SwitchChannel, isOn: boolean) {
@@ -139,7 +140,7 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   }
 
   private get info() {
-    return this.device && factoryRecord(this.device);
+    return factoryRecord(this.device);
   }
 
   private startChart(device: string) {
@@ -153,13 +154,9 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
     void this.data.postGetEnergyData(query, (points) => (this.energy = dayEnergy(points)));
   }
 
-  private readonly handleMqttResponse = ({ device_id, status, data }: DeviceMessage) => {
-    if (!this.device || device_id !== this.device.qd_id) return;
-    if (status !== undefined) this.on_available = status !== 2;
-    if (!data) return;
-    this.state.hear(data);
-    if (!data.switch) return;
-    const outputs = this.device.switch_appliances ?? [];
-    applySwitchReport(outputs, data.switch);
+  private readonly hear = ({ status, news }: FollowedMessage) => {
+    if (status !== undefined) this.on_available = isReachable(status);
+    this.state.hear(news);
+    if (news.switch) applySwitchReport(this.device.switch_appliances ?? [], news.switch);
   };
 }

@@ -12,6 +12,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { monthEnergy } from '../../../model/month-energy';
 import type { MonthEnergy } from '../../../model/month-energy';
 import { energy_units } from '../../../model/tables/common';
@@ -52,6 +53,7 @@ export class PowerStatsPage implements ViewDidEnter {
   private readonly backend = inject(DataService);
   private readonly local = inject(LocalService);
   protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() devices?: string[];
   /** Each device with its switches: an estimate is made from what hangs on them. */
@@ -62,6 +64,7 @@ export class PowerStatsPage implements ViewDidEnter {
   protected readonly all_months: Month[] = [{ name: nameOf(new Date()) }];
   protected current = this.all_months[0];
   protected show_spinner = true;
+  protected hasFailed = false;
   protected readonly isEstimated = this.local.getIsEnergyEstimated();
   protected readonly energy_units = energy_units;
   protected readonly weekdays = WEEKDAYS;
@@ -75,12 +78,18 @@ export class PowerStatsPage implements ViewDidEnter {
     this.load(this.current, new Date());
   }
 
+  protected retry() {
+    this.show_spinner = true;
+    this.load(this.current, new Date());
+  }
+
   protected monthSelected(name: unknown) {
     this.current = this.all_months.find((month) => month.name === name && month.data) ?? this.current;
   }
 
   /** Loads the month up to `until`, and then the one before it. */
   private load(month: Month, until: Date) {
+    this.hasFailed = false;
     const first = new Date(until.getFullYear(), until.getMonth());
     const home_id = this.local.getCurrentHome();
     const { devices: device_id, switches_list: devices_obj, room_id, scope, isEstimated } = this;
@@ -107,7 +116,10 @@ export class PowerStatsPage implements ViewDidEnter {
         const lastDay = new Date(first.getFullYear(), first.getMonth(), 0);
         this.load({ name: nameOf(lastDay) }, lastDay);
       },
-      () => (this.show_spinner = false),
+      () => {
+        this.show_spinner = false;
+        this.hasFailed = true;
+      },
     );
   }
 }

@@ -7,10 +7,9 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { DeviceMessage } from '../../../model/device';
+import { thisScreen } from '../../../core/this-screen';
 import { RoomReadings } from '../../../model/room-readings';
-import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 
 /** What a sensor hub measures now. A reading shows as soon as the hub tells it. */
@@ -21,21 +20,27 @@ import { MqttService } from '../../../services/links/mqtt.service';
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
 export class SensorHubPage implements OnDestroy, OnInit {
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) device!: { device_id: string };
 
+  private stopHearing?: () => void;
   private readonly sensor_data = new RoomReadings();
 
   ngOnInit() {
     this.mqtt.unsafePublish(this.device.device_id, { force: true });
-    this.events.subscribe('_mqt', this.hear);
+    this.stopHearing = this.devices.follow(this.device.device_id, ({ news: { sns } }) => {
+      if (!sns) return;
+      // Its sensors each have a key of their own.
+      const { temphumid: _, ...own } = sns;
+      this.sensor_data.hear(this.device.device_id, { sns: own });
+    });
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
+    this.stopHearing?.();
   }
 
   protected get tiles() {
@@ -48,11 +53,4 @@ export class SensorHubPage implements OnDestroy, OnInit {
       { key: 'mot', value: mot !== 'unreachable' && mot },
     ].filter(({ value }) => value);
   }
-
-  private readonly hear = ({ device_id, data }: DeviceMessage) => {
-    if (device_id !== this.device.device_id || !data?.sns) return;
-    // Its sensors each have a key of their own.
-    const { temphumid: _, ...sns } = data.sns;
-    this.sensor_data.hear(device_id, { sns });
-  };
 }

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -12,11 +11,13 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { UserDevice } from '../../../model/device';
 import { sensorHistory } from '../../../model/sensor-stats';
 import type { SensorHistory } from '../../../model/sensor-stats';
 import { dayText } from '../../../model/time';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { ChartComponent } from '../../../shared/chart/chart.component';
 import { DayFieldComponent } from '../shared/day-field.component';
@@ -44,46 +45,36 @@ const PHONE_WIDTH = 650;
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
   ],
 })
-export class SensorStatsPage implements OnInit {
+export class SensorStatsPage {
   private readonly data = inject(DataService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() name = '';
   /** "door" or "smoke", or a key of `SENSOR_CONF`. */
   @Input({ required: true }) sensor_name!: string;
-  @Input() device_ids: Pick<UserDevice, 'qd_id' | 'device_name'>[] = [];
+  @Input() device_ids: (Pick<UserDevice, 'qd_id'> & { device_name?: string })[] = [];
 
   protected readonly today = dayText(new Date());
   protected chart_date = this.today;
   protected device = '';
-  protected history: SensorHistory = { rows: [] };
-  protected readonly hasClose = screen.width <= PHONE_WIDTH;
-  private asked = 0;
-
-  ngOnInit() {
-    this.device = this.device_ids[0]?.qd_id ?? '';
-    this.getChartData();
-  }
-
-  protected get isStateOnly() {
-    return this.sensor_name === 'door' || this.sensor_name === 'mot';
-  }
-
-  protected getChartData() {
-    this.history = { rows: [] };
-    const request = ++this.asked;
+  protected readonly history = reading<SensorHistory>((ok, err) =>
     this.data.postGetSensorDataOfADay(
       {
-        qd_id: this.device,
+        qd_id: (this.device ||= this.device_ids[0]?.qd_id ?? ''),
         sensor: this.sensor_name === 'gas' ? 'gas_s,temp_s' : this.sensor_name,
         starttime: Number(new Date(`${this.chart_date}T00:00`)),
         endtime: Date.now(),
       },
-      (reply) => {
-        if (request === this.asked) this.history = sensorHistory(reply, this.sensor_name);
-      },
-    );
+      (reply) => ok(sensorHistory(reply, this.sensor_name)),
+      err,
+    ),
+  );
+  protected readonly hasClose = window.screen.width <= PHONE_WIDTH;
+
+  protected get isStateOnly() {
+    return this.sensor_name === 'door' || this.sensor_name === 'mot';
   }
 }

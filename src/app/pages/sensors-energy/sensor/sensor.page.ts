@@ -15,11 +15,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flame, notificationsOutline, settingsOutline, thermometer, volumeMute } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { DeviceMessage, SensorNotice } from '../../../model/device';
+import type { SensorNotice } from '../../../model/device';
 import { SENSOR_KINDS, SensorState, sensorNotifications } from '../../../model/sensor';
 import type { SensorKindProfile, SensorNotification } from '../../../model/sensor';
+import { thisScreen } from '../../../core/this-screen';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { DoorComponent } from './door.component';
 
@@ -41,14 +44,16 @@ import { DoorComponent } from './door.component';
     IonTitle,
     IonToggle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
 export class SensorPage implements OnDestroy, OnInit {
   private readonly backend = inject(DataService);
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
   private readonly local = inject(LocalService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   /** The model's code. */
   @Input({ required: true }) identifier!: string;
@@ -59,12 +64,29 @@ export class SensorPage implements OnDestroy, OnInit {
   protected state!: SensorState;
   /** The settings are shown. */
   protected config = false;
-  protected notifications: SensorNotification[] = [];
-  private notif_settings: SensorNotice[] = [];
-  protected readonly heatAlarmText = 'Set Heat Alarm Value(0 - 100)';
-  /** The temperature at which the gas sensor sounds its alarm. */
-  protected heatAlarm = 0;
-  private keptHeatAlarm = 0;
+  /** Of what the sensor can send word. */
+  protected readonly notices = reading<{ kept: SensorNotice[]; choices: SensorNotification[] }>((ok, err) =>
+    this.backend.getUserDeviceRecord(
+      this.UDid,
+      ({ notif = [] }) =>
+        ok({ kept: notif, choices: sensorNotifications(SENSOR_KINDS[this.identifier].sensor, notif) }),
+      err,
+    ),
+  );
+  /** The temperature at which the gas sensor sounds its alarm; other sensors have none. */
+  protected readonly heatAlarm = reading<{ value: number; kept: number }>((ok, err) => {
+    if (SENSOR_KINDS[this.identifier].sensor !== 'gas') return ok({ value: 0, kept: 0 });
+    this.backend.getCurrentDeviceConfig(
+      this.local.getCurrentHome()!,
+      this.UDid,
+      ({ device_config }) => {
+        const value = Number(device_config?.['TTB']) || 0;
+        ok({ value, kept: value });
+      },
+      err,
+    );
+  });
+  private stopHearing?: () => void;
 
   constructor() {
     addIcons({
@@ -80,21 +102,15 @@ export class SensorPage implements OnDestroy, OnInit {
     this.payload = SENSOR_KINDS[this.identifier];
     const { sensor } = this.payload;
     this.state = new SensorState(sensor);
-    this.events.subscribe('_mqt', this.hear);
-    this.backend.getUserDeviceRecord(this.UDid, ({ notif = [] }) => {
-      this.notif_settings = notif;
-      this.notifications = sensorNotifications(sensor, notif);
+    this.stopHearing = this.devices.follow(this.device_id, ({ news, told }) => {
+      if (news.sns) this.state.hear(news.sns, !!told.sns);
     });
     const asked = this.isGas ? 'gas_s,temp_s' : sensor;
     this.backend.getSensorData({ qd_id: this.device_id, sensor: asked }, (reply) => this.state.take(reply));
-    if (this.isGas)
-      this.backend.getCurrentDeviceConfig(this.local.getCurrentHome()!, this.UDid, ({ device_config }) => {
-        this.heatAlarm = this.keptHeatAlarm = Number(device_config?.['TTB']) || 0;
-      });
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
+    this.stopHearing?.();
   }
 
   protected get isGas() {
@@ -109,40 +125,38 @@ export class SensorPage implements OnDestroy, OnInit {
 
   protected dismiss() {
     if (this.config) this.config = false;
-    else void this.navigation.close(0);
+    else void this.screen.close();
   }
 
   protected toggleNotifications() {
     const { title: name, sensor: sensor_name } = this.payload;
     const device_ids = [{ qd_id: this.device_id }];
-    void this.navigation.open<unknown>('SensorStatsPage', { name, sensor_name, device_ids });
+    void this.navigation.open('SensorStatsPage', { name, sensor_name, device_ids });
   }
 
   protected featureToogled(action: string, value: boolean) {
     this.backend.postRPCFeature({ qd_id: this.device_id, action, meta: { value } });
   }
 
-  protected submit(value: number) {
-    this.heatAlarm = value;
+  protected submit(alarm: { value: number; kept: number }, value: number) {
+    // The slider tells of every value that it is given, too.
+    if (value === alarm.kept) return;
+    alarm.value = value;
     this.backend.saveUserDeviceAdditionalSettings(
       'temperature_trigger_buzzer',
       value,
       this.local.getCurrentHome()!,
       this.UDid,
-      () => (this.keptHeatAlarm = value),
-      () => (this.heatAlarm = this.keptHeatAlarm),
+      () => (alarm.kept = value),
+      () => (alarm.value = alarm.kept),
     );
   }
 
   protected updateNotificationSettings(settings: SensorNotice[], isOn: boolean) {
     const before = settings.map(({ a }) => a);
     for (const setting of settings) setting.a = isOn;
-    this.backend.postEditSwitchBoard({ id: this.UDid, notif: this.notif_settings }, undefined, () =>
+    this.backend.postEditSwitchBoard({ id: this.UDid, notif: this.notices.value!.kept }, undefined, () =>
       settings.forEach((setting, at) => (setting.a = before[at])),
     );
   }
-
-  private readonly hear = ({ device_id, data }: DeviceMessage) => {
-    if (device_id === this.device_id && data?.sns) this.state.hear(data.sns);
-  };
 }

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -15,12 +14,15 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { barChart } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { SwitchAppliance } from '../../../model/device';
 import type { SwitchEnergyDetails } from '../../../model/energy';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -46,54 +48,65 @@ import { AlertService } from '../../../services/ui/alert.service';
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class SwitchEnergyDetailsPage implements OnInit {
+export class SwitchEnergyDetailsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
+  protected readonly saving = new Sending();
 
   @Input({ required: true }) switch_id!: string;
   @Input({ required: true }) switch!: Pick<SwitchAppliance, 'name'>;
   @Input() room_id?: string;
 
-  protected details: SwitchEnergyDetails = {};
+  protected readonly details = reading<SwitchEnergyDetails>((ok, err) =>
+    this.data.getSwitchEnergyDetails(
+      this.switch_id,
+      ({ switch_energy_details: kept = {} }) => {
+        const { energy_rating, year_of_manufacturing } = kept;
+        ok({
+          ...kept,
+          energy_rating: energy_rating || null,
+          year_of_manufacturing: year_of_manufacturing || null,
+        });
+      },
+      err,
+    ),
+  );
   protected show_more = false;
 
   constructor() {
     addIcons({ 'bar-chart': barChart });
   }
 
-  ngOnInit() {
-    this.data.getSwitchEnergyDetails(this.switch_id, ({ switch_energy_details: kept = {} }) => {
-      const { energy_rating, year_of_manufacturing } = kept;
-      this.details = {
-        ...kept,
-        energy_rating: energy_rating || null,
-        year_of_manufacturing: year_of_manufacturing || null,
-      };
+  protected updateSwitchEnergyDetails(details: SwitchEnergyDetails) {
+    return this.saving.run(async () => {
+      if (!(Number(details.wattage) > 0)) {
+        details.wattage = 0;
+        const question = {
+          title: 'switchEnergyDetailsPage.invalidWattage',
+          message: 'switchEnergyDetailsPage.invalidWattageMsg',
+          ok: 'switchEnergyDetailsPage.submit',
+        } as const;
+        if (!(await this.alerts.confirm(question))) return;
+      }
+      if (await this.save(details)) await this.screen.close();
+      else
+        await this.alerts.tell(
+          'switchEnergyDetailsPage.switchEnergyError',
+          'switchEnergyDetailsPage.switchEnergyErrorMsg',
+        );
     });
   }
 
-  protected updateSwitchEnergyDetails() {
-    if (Number(this.details.wattage) > 0) return this.save();
-    this.details.wattage = 0;
-    void this.alerts.showConfirm(
-      this.text('invalidWattage'),
-      this.text('invalidWattageMsg'),
-      'Cancel',
-      'Submit',
-      () => undefined,
-      () => this.save(),
-    );
-  }
-
-  private save() {
-    const { wattage, energy_rating, year_of_manufacturing, model, brand, type_of_load } = this.details;
-    this.data.postSwitchEnergyDetails(
+  private async save(details: SwitchEnergyDetails): Promise<boolean> {
+    const { wattage, energy_rating, year_of_manufacturing, model, brand, type_of_load } = details;
+    const reply = await this.data.ask.postSwitchEnergyDetails(
       {
         wattage,
         switch_id: this.switch_id,
@@ -105,11 +118,8 @@ export class SwitchEnergyDetailsPage implements OnInit {
         room_id: this.room_id,
         home_id: this.local.getCurrentHome(),
       },
-      () => void this.navigation.close(),
-      () => void this.alerts.showAlert(this.text('switchEnergyError'), this.text('switchEnergyErrorMsg')),
       { silent: true },
     );
+    return reply !== undefined;
   }
-
-  private text = (key: string): string => this.translate.instant(`switchEnergyDetailsPage.${key}`);
 }
