@@ -29,6 +29,28 @@ test('the phone belongs to who is signed in, until the sign-out', async ({ page,
   await expect(page).toHaveURL(/\/login$/);
   expect(await asked(home, 'Push/removeExternalUserId')).toHaveLength(1);
   expect(await home.count('POST user/logout_v2', 200)).toBeGreaterThan(0);
+
+  // An old notification, and an assistant that wants the account of nobody.
+  await page.getByLabel('Email/Phone').fill('ow');
+  await happen(page, 'Push/open', { data: { type: 'SCHEDULE' } });
+  await happen(page, 'AppFlip/ask', { client: 'assistant' });
+  await page.waitForTimeout(500);
+  await expect(page.getByLabel('Email/Phone')).toHaveValue('ow');
+  await page.reload();
+  await expect.poll(() => asked(home, 'AppFlip/sendAuthCode')).toEqual([{}]);
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+});
+
+test('a notification that is opened over the list begins the list anew', async ({ page, home }) => {
+  await page
+    .getByRole('button', { name: /notification/i })
+    .first()
+    .click();
+  const list = page.locator('page-notification-disp');
+  await expect(list).toBeVisible();
+  await happen(page, 'Push/open', { data: { type: 'SCHEDULE' } });
+  await expect.poll(() => home.count('GET notifications/get_all')).toBe(2);
+  await expect(list).toHaveCount(1);
 });
 
 test('a ring at the door asks at once; any other message is left to the phone', async ({ page, home }) => {

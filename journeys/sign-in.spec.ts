@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { PASSWORD } from '../simulator/home/world';
 import { enter, expect, signIn, test } from './fixtures';
 
@@ -45,4 +46,60 @@ test('an expired token is refreshed once, and what it was refused for is sent ag
   expect(await home.count('PUT users/me', 401)).toBe(1);
   expect(await home.count('POST user/refresh_token')).toBe(1);
   await expect(page).toHaveURL(tabs);
+});
+
+const endElsewhere = (page: Page) =>
+  page.request.post('user/authenticate/reset_password', {
+    data: { email: 'owner@example.com', otp: '012345', password: 'other-light' },
+  });
+
+test('a session that was ended elsewhere closes all that it showed', async ({ page }) => {
+  await signIn(page);
+  await page
+    .getByRole('button', { name: /notification/i })
+    .first()
+    .click();
+  const list = page.locator('page-notification-disp');
+  await expect(list.locator('article').first()).toBeVisible();
+  await endElsewhere(page);
+  await list.getByRole('button', { name: 'Mark all as read' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByRole('button', { name: 'Login', exact: true })).toBeVisible();
+  await expect(list).toHaveCount(0);
+});
+
+test('a session ends once, however many requests are refused, and leaves what is typed alone', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await home.quiet();
+  await endElsewhere(page);
+  for (const path of ['usershortcuts', 'userdevices/mydevices']) await home.faults({ path, delay: 3000 });
+  await page.reload();
+  const email = page.getByLabel('Email/Phone');
+  await email.fill('ow');
+  await expect.poll(() => home.count('GET usershortcuts', 401)).toBe(1);
+  await home.quiet();
+  await expect(email).toHaveValue('ow');
+  await expect(page.getByRole('alertdialog')).toHaveCount(1);
+  expect(await home.count('POST user/refresh_token')).toBe(1);
+});
+
+test('who signs out is out, even when the phone cannot forget it', async ({ page, home }) => {
+  home.expectError(/full/);
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new Error('The disk is full');
+    };
+  });
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+  await page.waitForTimeout(500);
+  await expect(page.getByLabel('Email/Phone')).toBeVisible();
+  await page.reload();
+  await expect(page.getByLabel('Email/Phone')).toBeVisible();
 });

@@ -21,6 +21,11 @@ import { platformName } from './app/native/platform';
 import { ErrorReporter } from './app/services/error-reporter.service';
 
 // A browser that poses as an iPhone looks like one; on a phone Ionic knows by itself.
+// The code of the first screen comes while the app starts. Whether it is the right one, the guards find out later.
+const isSignedIn = !!localStorage.getItem('current_home');
+for (const { load } of isSignedIn ? [screens.TabsPage, screens.HomePage] : [screens.LoginPage])
+  load().catch(() => undefined);
+
 const ionic: IonicConfig = { backButtonText: '', ...(platformName() === 'ios' && { mode: 'ios' }) };
 
 bootstrapApplication(AppComponent, {

@@ -3,10 +3,12 @@ import { Router } from '@angular/router';
 import type { CanActivateFn } from '@angular/router';
 import { ErrorReporter } from '../services/error-reporter.service';
 import { LocalService } from '../services/local.service';
+import { SignOut } from './sign-in/sign-out.service';
 
 /** Lets those into the tabs who are signed in and have a home. */
 export const AuthGuard: CanActivateFn = async () => {
   const [local, router, reporter] = [inject(LocalService), inject(Router), inject(ErrorReporter)];
+  const signOut = inject(SignOut);
   const login = router.parseUrl('/login');
   try {
     await local.storeTokensInVar();
@@ -20,7 +22,7 @@ export const AuthGuard: CanActivateFn = async () => {
   const { homes } = local.getUser();
   if (!homes) {
     reporter.handleManualError('MLG0', 2);
-    await local.logout();
+    await signOut.forget();
     return login;
   }
   return homes.length ? true : router.parseUrl('/setup');

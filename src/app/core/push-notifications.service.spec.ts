@@ -111,8 +111,10 @@ describe('PushNotifications', () => {
     expect(shown).toEqual(['LoginPage.notificationInitFailed']);
   });
 
-  it('ties the phone to nobody while nobody is signed in', async () => {
+  it('ties the phone to nobody while nobody is signed in, and opens no old notification', async () => {
+    launch = { notification: { additionalData: { type: 'SCHEDULE' } } };
     await start('');
+    phone.tell('Push', 'opened', launch);
     expect([phone.argsOf('Push.setExternalUserId'), shown]).toEqual([[], []]);
   });
 });

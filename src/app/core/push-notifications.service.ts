@@ -57,20 +57,20 @@ export class PushNotifications {
   async registerForVideoStreamEvents(): Promise<void> {
     const { call } = await nfc.getCallPayload();
     const message = { notification: { additionalData: call } };
-    if (isVideoCall(message)) this.show('AppVideoPage', message);
+    if (isVideoCall(message)) void this.show('AppVideoPage', message);
   }
 
   private open(message: PushMessage) {
     const { type, custom_notification_id } = message.notification.additionalData ?? {};
-    if (isVideoCall(message)) this.show('AppVideoPage', message);
+    if (isVideoCall(message)) void this.show('AppVideoPage', message);
     else if (type === 'custom_notification' && custom_notification_id)
-      this.show('CustomNotificationPage', message);
-    else this.show('NotificationDispPage', message);
+      void this.show('CustomNotificationPage', message);
+    else void this.show('NotificationDispPage', message);
   }
 
   /** A ring at the door asks at once; all else the phone shows as usual. */
   private receive(message: ReceivedPush) {
-    const isRing = isVideoCall(message);
+    const isRing = isVideoCall(message) && !!this.local.getToken();
     if (isRing) void this.announceRing(message);
     push
       .complete({ id: message.id, isShown: !isRing })
@@ -90,15 +90,22 @@ export class PushNotifications {
     );
     // A screen that opened beneath the question would stay hidden from screen readers.
     this.ring = question;
-    if ((await question?.onDidDismiss())?.role === 'open') this.show('AppVideoPage', message);
+    if ((await question?.onDidDismiss())?.role === 'open') void this.show('AppVideoPage', message);
   }
 
   private ring?: HTMLIonAlertElement;
 
-  private show = (
+  /** What was sent to who has signed out since stays closed: the phone's tray keeps old messages. */
+  private async show(
     screen: 'AppVideoPage' | 'CustomNotificationPage' | 'NotificationDispPage',
     msg: PushMessage,
-  ) => void this.navigation.open<unknown>(screen, { msg });
+  ): Promise<void> {
+    if (!this.local.getToken()) return;
+    const list = document.querySelector('page-notification-disp')?.closest('ion-modal');
+    // It knows nothing of what came since it was opened.
+    if (list && screen === 'NotificationDispPage') await list.dismiss();
+    await this.navigation.open<unknown>(screen, { msg });
+  }
 
   private async keepDeviceState(): Promise<void> {
     const state = await push.getDeviceState();

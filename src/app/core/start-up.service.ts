@@ -1,5 +1,7 @@
 import { Injectable, NgZone, inject } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
+import { delay, filter, take } from 'rxjs';
 import { brandFlags, build } from '../model/build-settings';
 import type { DeviceAction } from '../model/device';
 import { appFlip } from '../native/app-flip';
@@ -59,6 +61,7 @@ export class StartUp {
   private readonly platform = inject(Platform);
   private readonly push = inject(PushNotifications);
   private readonly reporter = inject(ErrorReporter);
+  private readonly router = inject(Router);
   private readonly signIn = inject(SignIn);
   private readonly signOut = inject(SignOut);
   private readonly siri = inject(SiriShortcutsService);
@@ -70,23 +73,27 @@ export class StartUp {
   private readonly zone = inject(NgZone);
   private discovering?: Promise<unknown>;
   private isOfflinePageOpen = false;
-  private giveUpFlush?: (reason: Error) => void;
 
   run() {
     this.local.setInternetStatus('online');
     void this.languages.setLanguageFromPrefs();
     void this.data.ping();
-    this.events.subscribe('relogin', (isSignedIn) => isSignedIn === false && this.leave());
-    if (!build.partner)
-      this.checkForUpdate().catch((error) => console.warn('error in getMetaService', error));
+    this.events.subscribe('relogin', (isSignedIn) => isSignedIn === false && this.signOut.expire());
     this.moveStoredLogin();
     this.local
       .storeTokensInVar()
       .catch(() => undefined)
       .then(() => this.whenReady());
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        take(1),
+        delay(1000),
+      )
+      .subscribe(() => this.whenShown());
   }
 
-  /** These start in this order; none waits for another. */
+  /** What the first screen needs, or whoever opened the app for something. None waits for another. */
   private whenReady() {
     this.platform.resumed.subscribe(() => this.resume());
     if (this.platform.isAndroid) {
@@ -98,18 +105,24 @@ export class StartUp {
     attempt('splash screen', splashScreen.hide());
     attempt('status bar', statusBar.show());
     this.events.subscribe('__DSACtion', (action) => this.runShortcut(action));
-    attempt('cameras', this.ty.initHome());
-    attempt('update of the code', this.hotDeployCheck());
-    attempt('analytics', this.analytics.init());
-    this.flushBuffer();
     this.reporter.initUserData();
     this.events.subscribe('qevo_internet', (status) => this.followInternet(status));
-    attempt('discovery', this.discover());
     attempt('network', this.watchNetwork());
     if (this.platform.name !== 'mobileweb') attempt('notifications', this.push.initiateNotifications());
     void this.ty.answerDoorbells();
     void this.siri.handleAction();
     if (this.platform.isIos) this.tracking.init(20_000);
+  }
+
+  /** What would only hold up the first screen. */
+  private whenShown() {
+    if (!build.partner)
+      this.checkForUpdate().catch((error) => console.warn('error in getMetaService', error));
+    attempt('cameras', this.ty.initHome());
+    attempt('update of the code', this.hotDeployCheck());
+    attempt('analytics', this.analytics.init());
+    this.flushBuffer();
+    attempt('discovery', this.discover());
   }
 
   private async checkForUpdate() {
@@ -180,14 +193,6 @@ export class StartUp {
     if (type === 'scene') this.data.postTriggerScene(payload, tell);
   }
 
-  /** A refused token refresh ends the session. */
-  private async leave() {
-    // Nobody answers a request that was waiting for the refresh.
-    this.giveUpFlush?.(new Error('Signed out'));
-    await this.signOut.leave();
-    this.reporter.handleManualError('MLG0', 6);
-  }
-
   private followInternet(status: string) {
     if (this.local.getShouldNotShowDeviceOfflinePage()) return;
     if (status === 'online') this.flushBuffer();
@@ -217,19 +222,19 @@ export class StartUp {
   /** A voice assistant's app may have opened this one to have the account linked. */
   private async initAppFlip() {
     const { request } = await appFlip.getInitialPushPayload();
-    if (request) await this.navigation.open('AppFlipPage', { from: 'flip' });
+    if (!request) return;
+    if (this.local.getToken()) await this.navigation.open('AppFlipPage', { from: 'flip' });
+    // Nobody is signed in whose account could be linked: the same as a "no".
+    else await appFlip.sendAuthCode({});
   }
 
   private flushBuffer() {
     // A refusal would end a session that isn't there, and start the sign-in over while the user is typing.
     if (!this.local.getToken()) return;
     console.info('pushing offline buffer to server...');
-    const send = (actions: DeviceAction[]) =>
-      new Promise((ok, err) => {
-        this.giveUpFlush = err;
-        this.data.postOfflineSync({ actions }, ok, err);
-      });
-    void this.buffer.flush(send);
+    void this.buffer.flush(
+      (actions) => new Promise((ok, err) => this.data.postOfflineSync({ actions }, ok, err)),
+    );
   }
 
   private async watchNetwork() {

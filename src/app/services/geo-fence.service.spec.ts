@@ -92,8 +92,25 @@ it('brings nothing back that went while an older list was on its way', async () 
 
   TestBed.inject(LocalService).setCurrentHome('');
   TestBed.inject(EventsService).publish('qevo_logout');
-  await vi.waitFor(() => expect(phone.argsOf('Geofence.removeAll')).toHaveLength(3));
+  await vi.waitFor(() => expect(phone.argsOf('Geofence.removeAll')).toHaveLength(2));
   expect(registered()).toHaveLength(1);
+});
+
+it('leaves the phone as it was when the places cannot be read, and makes up for it at the next start', async () => {
+  let isBroken = true;
+  const { phone, registered, service } = phoneWith(() => {
+    if (isBroken) throw new Error('Broken');
+    return [fence('arrive')];
+  });
+  await TestBed.inject(LocalService).setToken('token');
+  await service.initialize(true);
+  await service.initialize();
+  expect(phone.argsOf('Geofence.removeAll')).toEqual([]);
+
+  isBroken = false;
+  await service.initialize();
+  await service.initialize();
+  expect(registered()).toMatchObject([[{ id: 'arrive' }]]);
 });
 
 it.each([

@@ -7,6 +7,7 @@ import type { UserLoginObject } from '../model/user';
 import { geofence } from '../native/geofence';
 import { Platform } from '../native/platform';
 import { DataService } from './data/data.service';
+import type { RequestOptions } from './data/requests';
 import { EventsService } from './events.service';
 import { LocalService } from './local.service';
 import { AlertService } from './ui/alert.service';
@@ -23,19 +24,16 @@ export class GeoFenceService {
   private latest = 0;
 
   constructor() {
-    inject(EventsService).subscribe('qevo_logout', () => this.removeGeoFence());
+    const events = inject(EventsService);
+    events.subscribe('qevo_logout', () => this.forget());
+    events.subscribe('qevo_internet', (status: string) => status === 'online' && this.catchUp());
   }
 
   /** Makes the phone ready; with `reset`, it learns all places anew. */
   async initialize(reset = false, askPermission = false): Promise<void> {
-    if (!this.isUsed) return;
-    try {
-      await geofence.initialize();
-      console.info('Geofence Plugin Ready');
-    } catch (error) {
-      return console.info('Geofence Plugin not ready', error);
-    }
-    if (reset) await this.removeGeoFence(askPermission);
+    if (!this.isUsed || !(await this.makeReady())) return;
+    if (reset) await this.register({}, askPermission);
+    else await this.catchUp();
   }
 
   /** Hands over what the phone needs to act by itself. */
@@ -48,7 +46,7 @@ export class GeoFenceService {
     } catch (error) {
       return console.info('Geofence sign-in not handed over', error);
     }
-    await this.initialize();
+    await this.makeReady();
   }
 
   /** Registers one place more. Rejects with the phone's reason. */
@@ -71,32 +69,60 @@ export class GeoFenceService {
     return 0;
   }
 
-  private async removeGeoFence(askPermission = false): Promise<void> {
-    if (!this.isUsed) return;
+  private async makeReady(): Promise<boolean> {
+    try {
+      await geofence.initialize();
+    } catch (error) {
+      console.info('Geofence Plugin not ready', error);
+      return false;
+    }
+    console.info('Geofence Plugin Ready');
+    return true;
+  }
+
+  /** Makes up for a registration that has failed; nobody waits for it. */
+  private async catchUp(): Promise<void> {
+    if (this.isUsed && this.local.getToken() && this.local.getArePlacesDue())
+      await this.register({ silent: true });
+  }
+
+  /** Replaces what the phone watches, once it is known by what: a failed read leaves the phone as it was. */
+  private async register(options: RequestOptions, askPermission = false): Promise<void> {
     const registration = ++this.latest;
+    try {
+      const fences = await this.read(options);
+      if (fences.length && askPermission) await this.checkPermissions();
+      if (registration !== this.latest) return;
+      await geofence.removeAll();
+      console.info('Geofences removed');
+      if (registration !== this.latest) return;
+      await geofence.addOrUpdate({ regions: fences.filter(({ enabled }) => enabled).map(regionOf) });
+      console.info('Geofence added');
+      this.local.setArePlacesDue(false);
+    } catch (error) {
+      console.info('Geofence failed to add', error);
+      if (registration === this.latest) this.local.setArePlacesDue(true);
+    }
+  }
+
+  private async read(options: RequestOptions): Promise<GeofenceRecord[]> {
+    const home = this.local.getCurrentHome();
+    if (!home) return [];
+    return new Promise((ok, err) =>
+      this.data.getAllGeoLocations(home, ok, err, { loader: false, ...options }),
+    );
+  }
+
+  private async forget(): Promise<void> {
+    if (!this.isUsed) return;
+    this.latest++;
+    this.local.setArePlacesDue(false);
     try {
       await geofence.removeAll();
       console.info('Geofences removed');
     } catch (error) {
-      return console.info('Geofences removing failed', error);
+      console.info('Geofences removing failed', error);
     }
-    try {
-      await this.addGeoFence(registration, askPermission);
-    } catch (error) {
-      console.info('Geofence failed to add', error);
-    }
-  }
-
-  private async addGeoFence(registration: number, askPermission: boolean): Promise<void> {
-    const home = this.local.getCurrentHome();
-    if (!home) return;
-    const fences = await new Promise<GeofenceRecord[]>((ok, err) =>
-      this.data.getAllGeoLocations(home, ok, err, { loader: false }),
-    );
-    if (fences.length && askPermission) await this.checkPermissions();
-    if (registration !== this.latest) return;
-    await geofence.addOrUpdate({ regions: fences.filter(({ enabled }) => enabled).map(regionOf) });
-    console.info('Geofence added');
   }
 
   private async wantsToAllow(): Promise<boolean> {

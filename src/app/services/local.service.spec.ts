@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { EventsService } from './events.service';
 import { LocalService } from './local.service';
+import { PersistentStore } from './store/persistent-store.service';
 
 describe('LocalService', () => {
   let local: LocalService;
@@ -32,11 +33,25 @@ describe('LocalService', () => {
   });
 
   it('keeps tokens that come while the stored ones are read', async () => {
-    await local.setToken('old');
+    await TestBed.inject(PersistentStore).setPlainData('qevotok', 'old');
     const reading = local.storeTokensInVar();
     void local.setToken('new');
     await reading;
     expect(local.getToken()).toBe('new');
+  });
+
+  it('gives up the tokens even when the phone cannot forget them', async () => {
+    vi.spyOn(console, 'warn').mockReturnValue();
+    const store = TestBed.inject(PersistentStore);
+    await local.setToken('token');
+    await local.setRefreshToken('refresh');
+    const write = vi.spyOn(store, 'setPlainData').mockRejectedValue(new Error('The disk is full'));
+    let isTold = false;
+    TestBed.inject(EventsService).subscribe('qevo_logout', () => (isTold = true));
+    await local.logout();
+    await local.storeTokensInVar();
+    expect([local.getToken(), local.getRefreshToken(), isTold]).toEqual(['', '', true]);
+    write.mockRestore();
   });
 
   it('gives an address to one device name only', () => {

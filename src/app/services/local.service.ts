@@ -20,8 +20,11 @@ export class LocalService {
   private readonly platform = inject(Platform);
 
   private token = '';
-  private read?: { token: string; claims: TokenClaims };
+  private decoded?: { token: string; claims: TokenClaims };
   private refreshToken = '';
+  /** From then on memory tells who is signed in: a store that refused to forget must not bring anybody back. */
+  private areTokensKnown = false;
+  private reading?: Promise<void>;
   private secrets?: TextMap;
   /** Addresses as the backend knows them; those found on the local network come first. */
   private backendAddresses: TextMap = {};
@@ -29,39 +32,54 @@ export class LocalService {
 
   // Who is signed in
 
+  /** Counts the ends of sessions: what was asked for in an earlier one is nobody's any more. */
+  session = 0;
+
   getToken = () => this.token;
   getRefreshToken = () => this.refreshToken;
 
   async setToken(token: string): Promise<void> {
     this.token = token;
+    this.areTokensKnown = true;
     await this.store.setPlainData('qevotok', token);
   }
 
   async setRefreshToken(token: string): Promise<void> {
     this.refreshToken = token;
+    this.areTokensKnown = true;
     await this.store.setPlainData('qevoreftok', token);
   }
 
-  /** Takes the stored tokens into memory; a failure signs out. */
+  /** Takes the stored tokens into memory, once. Rejects when they can't be read: then nobody is signed in. */
   async storeTokensInVar(): Promise<void> {
-    const { token, refreshToken } = this;
-    try {
-      const stored = await this.store.getPlainData<string>('qevoreftok');
-      const storedToken = await this.store.getPlainData<string>('qevotok');
-      // Tokens that came while the store was read are newer.
-      if (token !== this.token || refreshToken !== this.refreshToken) return;
-      this.refreshToken = stored ?? '';
-      this.token = storedToken ?? '';
-    } catch (error) {
-      this.token = this.refreshToken = '';
-      throw error;
-    }
+    if (!this.areTokensKnown)
+      await (this.reading ??= this.readTokens().finally(() => (this.reading = undefined)));
+  }
+
+  private async readTokens(): Promise<void> {
+    const [refreshToken, token] = await Promise.all([
+      this.store.getPlainData<string>('qevoreftok'),
+      this.store.getPlainData<string>('qevotok'),
+    ]);
+    // Tokens that came while the store was read are newer.
+    if (this.areTokensKnown) return;
+    this.refreshToken = refreshToken ?? '';
+    this.token = token ?? '';
+    this.areTokensKnown = true;
+  }
+
+  /** Gives up both tokens at once. What the phone does with the writing changes nothing of it. */
+  async forgetTokens(): Promise<void> {
+    this.session++;
+    const written = await Promise.allSettled([this.setToken(''), this.setRefreshToken('')]);
+    for (const { status } of written) if (status === 'rejected') console.warn('A token was not deleted');
   }
 
   /** Asked for with every message to a device: each token is read once. */
   decodeToken(): TokenClaims {
-    if (this.read?.token !== this.token) this.read = { token: this.token, claims: claimsOf(this.token) };
-    return this.read.claims;
+    if (this.decoded?.token !== this.token)
+      this.decoded = { token: this.token, claims: claimsOf(this.token) };
+    return this.decoded.claims;
   }
 
   isDemoUser = () => this.decodeToken().is_demo === 1;
@@ -91,11 +109,11 @@ export class LocalService {
 
   /** Clears who was signed in. Preferences, caches and the last sign-in request stay. */
   async logout(): Promise<void> {
+    const areForgotten = this.forgetTokens();
     this.setDefaultHome('');
     this.setCurrentHome('');
     this.setUser({});
-    await this.setRefreshToken('');
-    await this.setToken('');
+    await areForgotten;
     await push.removeExternalUserId().catch(() => undefined);
     this.events.publish('qevo_logout');
   }
@@ -136,6 +154,10 @@ export class LocalService {
   /** True while the phone is joined to a device's own Wi-Fi and being offline is no news. */
   getShouldNotShowDeviceOfflinePage = () => this.hidesOfflinePage;
   setShouldNotShowDeviceOfflinePage = (hide: boolean) => (this.hidesOfflinePage = hide);
+
+  /** The phone has yet to learn the home's places: the last time that failed. */
+  getArePlacesDue = () => localStorage.getItem('places_due') === '1';
+  setArePlacesDue = (due: boolean) => localStorage.setItem('places_due', due ? '1' : '0');
 
   // Devices
 

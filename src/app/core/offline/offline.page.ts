@@ -7,7 +7,7 @@ import { DataService } from '../../services/data/data.service';
 import { EventsService } from '../../services/events.service';
 import { LocalService } from '../../services/local.service';
 import { ToastService } from '../../services/ui/toast.service';
-import { NavigationService } from '../navigation.service';
+import { thisScreen } from '../this-screen';
 
 /** Stands over everything when the backend is lost, until a retry finds it or the user goes on without. */
 @Component({
@@ -22,7 +22,7 @@ export class OfflinePage {
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   protected readonly show_offline_mode = !!this.local.getToken();
   protected retry_loading = false;
@@ -31,7 +31,7 @@ export class OfflinePage {
     this.retry_loading = true;
     try {
       if ((await this.data.ping()) !== 'online') return;
-      await this.navigation.close();
+      await this.screen.close();
       void this.toasts.bottomToast_Short(this.translate.instant('OfflinePage.onlineText'));
     } finally {
       this.retry_loading = false;
@@ -39,7 +39,7 @@ export class OfflinePage {
   }
 
   protected async goOffline() {
-    await this.navigation.close();
+    await this.screen.close();
     this.events.publish('qevo_internet', 'go_offline');
   }
 }

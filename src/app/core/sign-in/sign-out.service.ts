@@ -1,32 +1,55 @@
 import { Injectable, inject } from '@angular/core';
 import { DataService } from '../../services/data/data.service';
+import { ErrorReporter } from '../../services/error-reporter.service';
 import { MqttService } from '../../services/links/mqtt.service';
 import { LocalService } from '../../services/local.service';
 import { NavigationService } from '../navigation.service';
 
-/** The one way out of an account. Who wants a confirmation asks for it before. */
+/** The one way out of an account, whoever asks for it. Who wants a confirmation asks for it before. */
 @Injectable({ providedIn: 'root' })
 export class SignOut {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly navigation = inject(NavigationService);
+  private readonly reporter = inject(ErrorReporter);
+
+  /** A session ends once, however many ask for it meanwhile. */
+  private leaving?: Promise<void>;
 
   /**
    * Tells the backend and leaves, whatever it answers. Without `waits` it is told, but not waited for. `next` is what
    * the sign-in screen is to do.
    */
-  async signOut({ waits = true, next }: { waits?: boolean; next?: object } = {}): Promise<void> {
-    // Sent before the tokens go: the backend must know whose phone to forget.
-    const isTold = this.tellBackend(waits);
-    if (waits) await isTold;
-    await this.leave(next);
+  signOut = ({ waits = true, next }: { waits?: boolean; next?: object } = {}) =>
+    this.once(async () => {
+      // Sent before the tokens go: the backend must know whose phone to forget.
+      const isTold = this.tellBackend(waits);
+      if (waits) await isTold;
+      await this.end(next);
+    });
+
+  /** Leaves without a word to the backend. */
+  leave = () => this.once(() => this.end());
+
+  /** The backend takes the user's tokens no more. */
+  async expire(): Promise<void> {
+    await this.leave();
+    this.reporter.handleManualError('MLG0', 6);
   }
 
-  /** Clears who was signed in from this phone and shows the sign-in screen. Nothing that fails keeps the user in. */
-  async leave(next?: object): Promise<void> {
-    await this.local.logout().catch((error) => console.warn('Signed out with trouble', error));
+  /** Clears who was signed in from this phone. Nothing that fails keeps the user in. */
+  async forget(): Promise<void> {
+    await this.local.logout();
     this.mqtt.disconnect();
+  }
+
+  private once(way: () => Promise<void>): Promise<void> {
+    return (this.leaving ??= way().finally(() => (this.leaving = undefined)));
+  }
+
+  private async end(next?: object): Promise<void> {
+    await this.forget();
     await this.navigation.navigateRoot('LoginPage', next);
   }
 

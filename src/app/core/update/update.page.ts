@@ -7,7 +7,7 @@ import { openInSystemBrowser } from '../../native/browser';
 import { Platform } from '../../native/platform';
 import { DataService } from '../../services/data/data.service';
 import type { AppMetadata } from '../../services/meta.service';
-import { NavigationService } from '../navigation.service';
+import { thisScreen } from '../this-screen';
 
 /** Bars the way into an app that must be updated first, or whose backend is under maintenance. */
 @Component({
@@ -18,9 +18,9 @@ import { NavigationService } from '../navigation.service';
 })
 export class UpdatePage {
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
 
+  readonly screen = thisScreen();
   @Input() server_maintenance = false;
   protected retry_loading = false;
 
@@ -34,7 +34,7 @@ export class UpdatePage {
     this.data.getMeta(
       (meta) => {
         this.retry_loading = false;
-        if (meta && (meta as AppMetadata).server_maintenance !== 1) void this.navigation.close();
+        if (meta && (meta as AppMetadata).server_maintenance !== 1) void this.screen.close();
       },
       () => (this.retry_loading = false),
     );

@@ -22,6 +22,7 @@ import { MqttService } from '../links/mqtt.service';
 import { CachedCatalogues } from './cached-catalogues';
 import { errMessageHelper } from './failure-text';
 import type { RequestFailure } from './http.service';
+import { SESSION_OVER } from './requests';
 import type { Err, Ok, RequestOptions } from './requests';
 
 export interface EnergyQuery {
@@ -307,6 +308,7 @@ export class DataService extends CachedCatalogues {
   }
 
   private alertCommandFailure(failure: RequestFailure, usesHead = false) {
+    if (failure === SESSION_OVER) return;
     const { head, msg } = errMessageHelper(failure, usesHead);
     const isUnreachable = failure.status === 424;
     void this.alerts.showAlert(

@@ -54,8 +54,8 @@ interface FailureTexts {
 }
 
 /** What a failure's body says: `head` and `message` as JSON text (a plain text stands in quotes), `err` as it is. */
-export function failureTexts({ _body, error }: RequestFailure): FailureTexts {
-  const body = (_body === undefined ? error : JSON.parse(_body)) as Record<string, unknown> | null;
+export function failureTexts({ error }: RequestFailure): FailureTexts {
+  const body = error as Record<string, unknown> | null;
   if (!body || typeof body !== 'object') return {};
   const { head, message, err } = body;
   return {
@@ -78,8 +78,8 @@ export function errMessageHelper(failure: RequestFailure, usesHead = true): { he
 
 /** Heading and text of the alert for a failed request. */
 export function failureAlert(failure: RequestFailure): [header: string, text: string] {
-  if (!TOLD_BY_BODY.includes(failure.status))
-    return [headingOf(failure), JSON.stringify(failure.error) || UNKNOWN];
+  // A gateway's page has nothing to tell a user.
+  if (failure._body && !TOLD_BY_BODY.includes(failure.status)) return [headingOf(failure), failure._body];
   const { head, msg } = errMessageHelper(failure);
   return [head, msg];
 }

@@ -34,9 +34,9 @@ export const urlOf = (path: string) => build.BASE_URL + PREFIX + path;
 export interface RequestFailure {
   /** 0 when no answer came. */
   status: number;
-  /** The answer's body; empty without an answer. */
+  /** The answer's body, as text if it isn't JSON; empty without an answer. */
   error: unknown;
-  /** The same body as text; absent without an answer. */
+  /** The same body as JSON text; absent when there is none to read. */
   _body?: string;
   headers?: Headers;
 }
@@ -96,7 +96,7 @@ async function answerOf(request: Promise<Response>): Promise<unknown> {
   throw {
     status: response.status,
     error: body ?? text,
-    _body: JSON.stringify(body ?? text),
+    _body: body ? JSON.stringify(body) : undefined,
     headers: response.headers,
   } satisfies RequestFailure;
 }

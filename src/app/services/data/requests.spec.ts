@@ -33,7 +33,9 @@ describe('Requests', () => {
       const answer = answers[path.replace('api/v1/', '')]?.shift();
       if (!answer) throw new Error(`Nobody expected ${path}`);
       if (answer === 'no network') throw new TypeError('Failed to fetch');
-      return new Response(answer[1] === undefined ? null : JSON.stringify(answer[1]), { status: answer[0] });
+      const [status, body] = answer;
+      const text = body === '<html>' ? body : JSON.stringify(body);
+      return new Response(text ?? null, { status });
     });
     const tell = (kind: string) => async (header: string, text?: string) =>
       void told.push([kind, header, text].join(': '));
@@ -84,16 +86,45 @@ describe('Requests', () => {
     expect(told).toEqual([]);
   });
 
+  it('uses tokens that came while a request was under way', async () => {
+    let refuse = () => undefined as void;
+    answers = {
+      'user/refresh_token': [[200, reply('new')]],
+      slow: [[401], [200, 'Slow']],
+      quick: [[401], [200, 'Quick']],
+    };
+    const isRefused = new Promise<void>((done) => (refuse = done));
+    const send = fetch;
+    vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+      const answer = await send(url, init);
+      if (url.endsWith('slow') && answer.status === 401) await isRefused;
+      return answer;
+    });
+    const slow = get('slow');
+    expect(await get('quick')).toBe('Quick');
+    refuse();
+    expect(await slow).toBe('Slow');
+    expect(sent.filter((request) => request.includes('refresh_token'))).toHaveLength(1);
+  });
+
   it('tells the caller of a right that is still refused after the refresh, and keeps the user signed in', async () => {
     answers = { 'user/refresh_token': [[200, reply('new')]], 'homes/myhomes/delete': [[403], [403]] };
     expect(await post('homes/myhomes/delete')).toBe('failed 403');
     expect(told).toEqual([]);
   });
 
-  it('ends the session when the refresh is refused', async () => {
-    answers = { 'user/refresh_token': [[401]], a: [[401]] };
-    expect(await post('a')).toBe('failed 401');
+  it('ends the session once when the refresh is refused, and answers everybody', async () => {
+    answers = { 'user/refresh_token': [[401]], a: [[401]], b: [[401]], c: [[401], [200, 'C']] };
+    expect(await Promise.all([post('a'), get('b'), get('c')])).toEqual(Array(3).fill('failed 401'));
     expect([told, local.getToken()]).toEqual([['relogin: false'], '']);
+  });
+
+  it('keeps what an ended session asked for from the next one', async () => {
+    answers = { a: [[200, 'A']], b: [[401]], 'user/refresh_token': [[200, reply('new')]] };
+    const late = [get('a'), post('b')];
+    await local.logout();
+    expect(await Promise.all(late)).toEqual(['failed 401', 'failed 401']);
+    expect([sent.join().includes('refresh_token'), told, local.getToken()]).toEqual([false, [], '']);
   });
 
   it('goes offline with the first request that finds no network, quietly, and back online once', async () => {
@@ -117,6 +148,8 @@ describe('Requests', () => {
     ['a', [424, { message: 'Off' }], 'alert: Device Unreachable: "Off"'],
     ['a', [400, { head: 'No', err: 'Taken' }], 'alert: "No": Taken'],
     ['a', [404], 'alert: Sorry!: Unknown Error Occured'],
+    ['a', [502, '<html>'], 'alert: Sorry!: Unknown Error Occured'],
+    ['a', [200, '<html>'], 'alert: Sorry!: Unknown Error Occured'],
     ['a', [422, { why: 1 }], 'alert: Sorry!: {"why":1}'],
     ['user/logout_v2', [401, { m: 1 }], 'alert: Unauthorized: {"m":1}'],
     ['user/authenticate_v2', [401, {}], '', { silent: true }],

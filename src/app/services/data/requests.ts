@@ -34,12 +34,21 @@ export interface CachedReadOptions {
 }
 
 interface Request extends RequestOptions {
-  verb: 'get' | 'post';
+  verb: 'get' | 'post' | 'put';
   path: string;
   body?: unknown;
   ok: Ok<never>;
   err: Err;
 }
+
+/** A request with what it was sent under. */
+interface Sent extends Request {
+  session: number;
+  token: string;
+}
+
+/** The answer to a request whose session has ended: the user knows, and the answer is nobody's any more. */
+export const SESSION_OVER: RequestFailure = { status: 401, error: {} };
 
 const ignore = () => undefined;
 
@@ -58,7 +67,9 @@ export class Requests {
 
   private refreshing?: Promise<LoginReply>;
   /** Requests that found their token expired while it was being refreshed. */
-  private waiting: Request[] = [];
+  private waiting: Sent[] = [];
+  /** Resolves when the user of a session that was refused has left it. */
+  private left?: Promise<unknown>;
 
   getData<Reply>(path: string, ok: Ok<Reply>, err: Err = ignore, options: RequestOptions = {}) {
     void this.send({ verb: 'get', path, ok, err, ...options });
@@ -75,28 +86,8 @@ export class Requests {
   }
 
   /** Shows the loader and never an alert. */
-  async putData<Reply>(
-    path: string,
-    body: unknown,
-    ok: Ok<Reply> = ignore,
-    err: Err = ignore,
-  ): Promise<void> {
-    void this.loader.showLoading();
-    let reply: unknown;
-    try {
-      reply = await this.http.putMe(path, body).catch(async (failure: RequestFailure) => {
-        if (failure.status !== 401) throw failure;
-        await this.refreshTokens();
-        return this.http.putMe(path, body);
-      });
-    } catch (failure) {
-      void this.loader.dismiss();
-      if ((failure as RequestFailure).status === 0) this.local.setInternetStatus('offline');
-      return err(failure as RequestFailure);
-    }
-    void this.loader.dismiss();
-    ok(reply as Reply);
-    this.local.setInternetStatus('online');
+  putData<Reply>(path: string, body: unknown, ok: Ok<Reply> = ignore, err: Err = ignore) {
+    void this.send({ verb: 'put', path, body, ok, err, silent: true });
   }
 
   ping = () => this.http.testInternet();
@@ -115,7 +106,11 @@ export class Requests {
   private refreshTokens(): Promise<LoginReply> {
     return (this.refreshing ??= this.postRelogin()
       .then((reply) => this.afterRelogin(reply))
-      .catch((failure) => this.endSession(failure))
+      .catch((failure) => {
+        if (failure !== SESSION_OVER) this.endSession();
+        for (const request of this.waiting.splice(0)) this.drop(request);
+        throw failure;
+      })
       .finally(() => (this.refreshing = undefined)));
   }
 
@@ -134,91 +129,114 @@ export class Requests {
       this.local.setUser({ ...reply.user, homes: reply.user.homes ?? [] });
       this.local.setDefaultHome(reply.user.default_home);
     }
-    for (const request of this.waiting.splice(0)) this.repeat(request).then(request.ok, request.err);
+    for (const request of this.waiting.splice(0)) void this.repeat(request);
     return reply;
   }
 
-  private async endSession(failure: unknown): Promise<never> {
-    this.waiting = [];
+  /** From here on nobody is signed in; who listens clears the rest and shows the way back in. */
+  private endSession() {
     void this.loader.dismiss();
-    await Promise.allSettled([this.local.setToken(''), this.local.setRefreshToken('')]);
-    this.events.publish('relogin', false);
-    throw failure;
+    void this.local.forgetTokens();
+    this.left = Promise.all(this.events.publish('relogin', false) ?? []);
   }
 
-  // GET and POST
+  // GET, POST and PUT
 
-  private async send(request: Request): Promise<void> {
+  private send(request: Request): Promise<void> {
     if (request.loader !== false) void this.loader.showLoading();
+    return this.carry({ ...request, session: this.local.session, token: this.local.getToken() });
+  }
+
+  private async carry(request: Sent): Promise<void> {
     let reply: unknown;
     try {
-      reply = await this.repeat(request);
+      reply = await this.transmit(request);
     } catch (failure) {
       return this.fail(request, failure as RequestFailure);
     }
     this.answer(request, reply);
   }
 
-  private repeat({ verb, path, body }: Request): Promise<never> {
-    return (verb === 'get' ? this.http.getMe(path) : this.http.postMe(path, body)) as Promise<never>;
+  private transmit({ verb, path, body }: Request): Promise<unknown> {
+    if (verb === 'get') return this.http.getMe(path);
+    return verb === 'post' ? this.http.postMe(path, body) : this.http.putMe(path, body);
   }
 
-  private answer(request: Request, reply: unknown) {
+  private answer(request: Sent, reply: unknown) {
+    if (this.isOver(request)) return this.drop(request);
     this.close(request);
     // Who reads hears the answer first; who changed something finds the app online again.
     if (request.verb === 'post') this.local.setInternetStatus('online');
     try {
       request.ok(reply as never);
     } finally {
-      if (request.verb === 'get') this.local.setInternetStatus('online');
+      if (request.verb !== 'post') this.local.setInternetStatus('online');
     }
   }
 
-  private async fail(request: Request, failure: RequestFailure): Promise<void> {
-    let silent = request.silent || failure.status === 0;
-    if (failure.status === 0 && !request.keepOnlineStatus && this.local.getInternetStatus() === 'online') {
+  private async fail(request: Sent, failure: RequestFailure): Promise<void> {
+    if (this.isOver(request)) return this.drop(request);
+    const { status } = failure;
+    if (status === 0 && !request.keepOnlineStatus && this.local.getInternetStatus() === 'online') {
       this.local.setInternetStatus('offline');
-      this.events.publish('qevo_internet', 'offline');
-      silent = true;
+      if (request.verb !== 'put') this.events.publish('qevo_internet', 'offline');
     }
-    if ((failure.status === 401 || failure.status === 403) && this.refreshesFor(request))
-      return this.renew(request);
+    if (this.refreshesFor(request, status)) return this.renew(request);
     this.close(request);
-    if (!silent) void this.alerts.showAlert(...failureAlert(failure));
+    if (status !== 0 && !request.silent) void this.alerts.showAlert(...failureAlert(failure));
     request.err(failure);
   }
 
-  private refreshesFor({ verb, path }: Request): boolean {
-    if (this.http.getExceptUrl().includes(path)) return false;
-    return verb === 'get' || !['user/logout_v2', 'user/refresh_token'].includes(path);
-  }
-
-  /** Refreshes the tokens and repeats the request, after those that were already waiting. */
-  private async renew(request: Request): Promise<void> {
-    if (this.refreshing) {
-      this.waiting.push(request);
-      return;
-    }
+  /** Repeats the request with new tokens, after those that were already waiting for them. */
+  private async renew(request: Sent): Promise<void> {
+    // Nobody is signed in who could get any.
+    if (!request.token && !this.local.getRefreshToken()) return this.drop(request);
+    if (this.refreshing) return void this.waiting.push(request);
+    const token = this.local.getToken();
+    // They came while the request was under way.
+    if (token !== request.token) return this.carry({ ...request, token });
     try {
       await this.refreshTokens();
     } catch (failure) {
-      if (request.verb === 'get') {
-        void this.alerts.showAlert('Oops', 'An unknown error occured, PLease restart the App.');
-      }
-      return request.err(failure as RequestFailure);
+      this.close(request);
+      request.err(failure as RequestFailure);
+      if (request.verb !== 'get' || failure === SESSION_OVER) return;
+      // What is shown before closes with all else of the old session.
+      await this.left;
+      return this.alerts.showAlert('Oops', 'An unknown error occured, PLease restart the App.');
     }
+    await this.repeat(request, () => {
+      void this.toasts.bottomToast_Long('Sorry, Some error occured, Please Relogin.');
+      this.endSession();
+    });
+  }
+
+  /** What is refused with new tokens as well is refused; without a read its screen can't do. */
+  private async repeat(request: Sent, readFailed: () => void = ignore): Promise<void> {
     let reply: unknown;
     try {
-      reply = await this.repeat(request);
+      reply = await this.transmit(request);
     } catch (failure) {
+      if (this.isOver(request)) return this.drop(request);
       this.close(request);
-      if (request.verb === 'get') {
-        void this.toasts.bottomToast_Long('Sorry, Some error occured, Please Relogin.');
-        this.events.publish('relogin', false);
-      }
+      if (request.verb === 'get') readFailed();
       return request.err(failure as RequestFailure);
     }
     this.answer(request, reply);
+  }
+
+  /** Whether a refusal may be due to tokens that are past their time. */
+  private refreshesFor({ verb, path }: Request, status: number): boolean {
+    if (verb === 'put') return status === 401;
+    if ((status !== 401 && status !== 403) || this.http.getExceptUrl().includes(path)) return false;
+    return verb === 'get' || !['user/logout_v2', 'user/refresh_token'].includes(path);
+  }
+
+  private isOver = ({ session }: Sent) => session !== this.local.session;
+
+  private drop(request: Sent) {
+    this.close(request);
+    request.err(SESSION_OVER);
   }
 
   private close({ loader }: Request) {

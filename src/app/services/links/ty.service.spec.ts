@@ -23,6 +23,7 @@ describe('TyService', () => {
     });
     const local = TestBed.inject(LocalService);
     vi.spyOn(local, 'isDemoUser').mockReturnValue(isDemo);
+    vi.spyOn(local, 'getToken').mockReturnValue('token');
     vi.spyOn(local, 'getCurrentHome').mockReturnValue('home-1');
     return TestBed.inject(TyService);
   }

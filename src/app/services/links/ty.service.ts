@@ -66,7 +66,8 @@ export class TyService {
 
   /** Opens the home for a login that an earlier run of the app has left; nothing if there is none to open. */
   async initHome(): Promise<boolean | undefined> {
-    if (this.home_init || !this.isTyEnabled() || !(await this.isLoggedIn())) return undefined;
+    if (this.home_init || !this.local.getToken() || !this.isTyEnabled() || !(await this.isLoggedIn()))
+      return undefined;
     try {
       await partnerCloud.initHome({ homeId: await this.getTyHomeId() });
       return (this.home_init = true);

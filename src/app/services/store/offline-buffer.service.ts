@@ -11,9 +11,11 @@ const FULL = 121;
 export class OfflineBuffer {
   private readonly sql = inject(SqlService);
   private last: Promise<void> = Promise.resolve();
+  private flushing?: Promise<void>;
 
   /** A full buffer drops the action. */
   add(action: DeviceAction): Promise<void> {
+    this.flushing = undefined;
     return this.inTurn(async () => {
       await this.sql.createATable(`CREATE TABLE IF NOT EXISTS ${TABLE} (id TEXT,buf_str TEXT)`);
       const actions = await this.read();
@@ -22,15 +24,22 @@ export class OfflineBuffer {
     });
   }
 
-  /** Hands the buffered actions to `send` and drops them when it succeeds; a failure keeps them. */
+  /**
+   * Hands the buffered actions to `send` and drops them when it succeeds; a failure keeps them. Whoever asks again
+   * before that, with no new action in between, joins.
+   */
   flush(send: (actions: DeviceAction[]) => Promise<unknown>): Promise<void> {
-    return this.inTurn(async () => {
+    if (this.flushing) return this.flushing;
+    const flushing = this.inTurn(async () => {
       if (!(await this.sql.checkTableExistence(TABLE))) return;
       const actions = await this.read();
       if (!actions?.length) return;
       await send(actions);
       await this.write([]);
+    }).finally(() => {
+      if (this.flushing === flushing) this.flushing = undefined;
     });
+    return (this.flushing = flushing);
   }
 
   private inTurn(task: () => Promise<void>): Promise<void> {
