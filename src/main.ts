@@ -20,13 +20,18 @@ import { TabPreloading } from './app/core/tab-preloading';
 import { platformName } from './app/native/platform';
 import { ErrorReporter } from './app/services/error-reporter.service';
 
-// A browser that poses as an iPhone looks like one; on a phone Ionic knows by itself.
 // The code of the first screen comes while the app starts. Whether it is the right one, the guards find out later.
 const isSignedIn = !!localStorage.getItem('current_home');
 for (const { load } of isSignedIn ? [screens.TabsPage, screens.HomePage] : [screens.LoginPage])
   load().catch(() => undefined);
 
-const ionic: IonicConfig = { backButtonText: '', ...(platformName() === 'ios' && { mode: 'ios' }) };
+const ionic: IonicConfig = {
+  backButtonText: '',
+  // Screen readers begin with a new page's heading.
+  focusManagerPriority: ['heading'],
+  // A browser that poses as an iPhone looks like one; on a phone Ionic knows by itself.
+  ...(platformName() === 'ios' && { mode: 'ios' }),
+};
 
 bootstrapApplication(AppComponent, {
   providers: [

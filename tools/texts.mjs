@@ -3,7 +3,9 @@
 // no file holds ends the build with its name.
 import { mkdirSync, readFileSync, readdirSync, watch, writeFileSync } from 'node:fs';
 
-const LANGUAGES = ['en', 'te', 'hi', 'ar', 'kn', 'ta', 'ml'];
+const LANGUAGES = Object.values(JSON.parse(readFileSync('src/app/services/languages.json', 'utf8'))).map(
+  ({ value }) => value,
+);
 const OUT = 'src/assets/i18n';
 
 function build() {

@@ -9,7 +9,7 @@ import { featuresOf, settingName } from '../devices/features';
 import type { Home } from '../home/home';
 import { modelOf, models } from '../home/models';
 import { freshPlan } from '../hotspots';
-import { digest, idOf } from '../ids';
+import { digest, idOf, newId } from '../ids';
 import { Refusal } from '../refusal';
 import { groups } from './groups';
 
@@ -158,6 +158,9 @@ export default {
   'POST userdevices/switch': (asking) => {
     const { channel } = asking.channel(asking.text('id'));
     const { id: _, ...fields } = asking.body;
+    // What is stored in a list gets an id of its own.
+    if (Array.isArray(fields['patterns']))
+      fields['patterns'] = fields['patterns'].map((pattern) => ({ _id: newId(), ...pattern }));
     Object.assign(channel, fields);
     return channel;
   },

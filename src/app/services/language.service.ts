@@ -1,16 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import languages from './languages.json';
 import { PersistentStore } from './store/persistent-store.service';
 
-export const SUPPORTED_LANGUAGES = {
-  ENGLISH: { name: 'English', value: 'en' },
-  TELUGU: { name: 'Telugu', value: 'te' },
-  HINDI: { name: 'Hindi', value: 'hi' },
-  ARABIC: { name: 'Arabic', value: 'ar' },
-  KANNADA: { name: 'Kannada', value: 'kn' },
-  TAMIL: { name: 'Tamil', value: 'ta' },
-  MALAYALAM: { name: 'Malayalam', value: 'ml' },
-} as const;
+/** Every text is there in each of them: the build sees to it. */
+export const SUPPORTED_LANGUAGES = languages;
 
 /** The language of the app's texts. A text that a language lacks shows in English. */
 @Injectable({ providedIn: 'root' })
