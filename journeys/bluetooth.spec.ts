@@ -192,7 +192,7 @@ test.describe('the mesh', () => {
         Object.assign(globalThis, { heard });
         events.subscribe(ble.MESH_EVT, ([{ onOff }]) => heard.push(`lamp ${onOff}`));
         events.subscribe('_mqt', ({ device_id, data }) => {
-          if (device_id === lamp) heard.push(`gateway ${data.switch.relays[0]}`);
+          if (device_id === lamp) heard.push(`gateway ${data?.switch?.relays?.[0]}`);
         });
         await ble.startMesh();
       },

@@ -73,6 +73,7 @@ test('a sensor is told to its slot, once the device confirms it', async ({ page,
   await expect(sensors.locator('ion-select').first()).toContainText('Gas');
   await sensors.locator('ion-select').first().click();
   await page.getByRole('radio', { name: 'None' }).click();
+  await home.device('5ccf7f00006a', { delay: 5000 });
   await press(page, 'Configure');
   await press(page, 'Close');
   await answer(page, 'Success');
@@ -152,4 +153,40 @@ test('a gateway stays until its vendor and the backend let it go', async ({ page
   await remove(page);
   const body = await findDeleted(page, home, 'Door Gateway');
   expect(body).toEqual({ id: expect.any(String), gatewayId: 70_001 });
+});
+
+test("a partner's doorbell is renamed, set and removed in the partner cloud first", async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await openList(page);
+  await openDevice(page, 'Balcony Doorbell');
+  await expect(detail(page, 'Power Source')).toContainText('Battery');
+  await press(page, 'Edit');
+  await page.getByLabel('Device Name').fill('Balcony Bell');
+  await home.phone({ facility: 'PartnerCloud', refuse: true });
+  await press(page, 'Update Details');
+  await expect(page.getByRole('button', { name: 'Update Details' })).not.toHaveAttribute('aria-busy');
+  expect(await home.count('POST userdevices/userdevice')).toBe(0);
+  await home.phone({ facility: 'PartnerCloud', refuse: false });
+  await press(page, 'Update Details');
+  await expect(detail(page, 'Device Name')).toContainText('Balcony Bell');
+
+  const flip = page.getByRole('switch', { name: 'Flip Screen' });
+  await hub(page).getByText('Additional Settings').click();
+  await flip.click();
+  await expect.poll(async () => JSON.stringify(await home.log())).toContain('{\\"103\\":true}');
+  await press(page, 'Close');
+  await hub(page).getByText('Additional Settings').click();
+  await expect(flip).toBeChecked();
+  await press(page, 'Close');
+
+  await home.faults({ path: 'userdevices/userdevice/delete', status: 500, times: 1 });
+  await remove(page);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await remove(page);
+  await findDeleted(page, home, 'Balcony Bell');
+  const removed = (await home.log()).filter(({ path }) => path === 'PartnerCloud/removeDevice');
+  expect(removed).toHaveLength(1);
 });

@@ -55,7 +55,10 @@ test('two lights join the mesh, although the backend refuses one at first', asyn
   await expect(page.locator('ion-modal')).toHaveCount(0);
 });
 
-test('a second tap on the last button creates no second device, and opens nothing', async ({ page, home }) => {
+test('a second tap on the last button creates no second device, and opens nothing', async ({
+  page,
+  home,
+}) => {
   await signIn(page);
   await choose(page, 'Pump Starter');
   await press(page, 'Enter Device ID and PIN');
@@ -76,6 +79,8 @@ test('a lock tells its code over Bluetooth, after the user was too slow', async 
   await page.clock.install();
   await signIn(page);
   await choose(page, 'Smart Lock');
+  // Without its id it can't be found.
+  await expect(page.getByRole('button', { name: 'Skip' })).toBeHidden();
   await press(page, 'Enter Device ID Manually');
   await page.getByPlaceholder('Device ID').fill('c4d36a0000a7');
   await press(page, 'Ok');

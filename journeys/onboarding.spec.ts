@@ -3,6 +3,7 @@ import { expect, signIn, test } from './fixtures';
 
 /** Unpacked, and registered in the Lake House. */
 const NEW_BOARD = '5ccf7f0000a1';
+const IR_DOME = '5ccf7f0000a2';
 const LAKE_BOARD = '5ccf7f000101';
 
 /** Of the step that stands above the others. */
@@ -76,7 +77,17 @@ test('a new switch board, from the catalogue to the first tap on its lamp', asyn
 test('a device that can not join the Wi-Fi is given up after a retry', async ({ page, home }) => {
   await page.clock.install();
   await openCatalogue(page);
-  await pick(page, '4 Switch Board');
+  await page.getByPlaceholder('Search Device Types').fill('4 Switch Board');
+  await press(page, '4 Switch Board');
+  await press(page, 'Next');
+  // An id of another model counts only until it is taken back.
+  await press(page, 'Enter Device ID Manually');
+  await page.getByPlaceholder('Device ID').fill(IR_DOME);
+  await press(page, 'Ok');
+  await expect(page.getByText(IR_DOME, { exact: true })).toBeVisible();
+  await press(page, 'Back');
+  await press(page, 'Skip');
+  await expect(page.getByText('qevo-gang4-box-')).toBeVisible();
   await giveWifi(page, 'wrong-lamps');
   await expect(page.getByText('Getting Confirmation')).toBeVisible();
   await passUntil(page, 'Its taking too long to confirm');

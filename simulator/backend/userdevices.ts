@@ -236,11 +236,6 @@ export default {
   'GET qevodevicetype/reset_pattern': (asking) => {
     const model = models.find(({ _id }) => _id === asking.text('dev_type_id'));
     if (!model) throw new Refusal(404, 'Device type not found');
-    const reset_pattern = {
-      factoryset_pattern: 1,
-      factoryset_pattern_meta: { count: 7 },
-      after_factoryset_pattern: 2,
-    };
-    return { ...model, base_device_type: { reset_pattern } };
+    return model;
   },
 } satisfies Answers;

@@ -465,6 +465,12 @@ export const greenVilla: HomePlan = {
       model: 'VIDEO_BELL_MAX',
       meta: { ty_home_id: '70001', ty_dev_id: 'bell6d' },
     },
+    {
+      id: '5ccf7f00007f',
+      name: 'Balcony Doorbell',
+      model: 'VIDEO_BELL',
+      meta: { ty_home_id: '70001', ty_dev_id: 'bell7f' },
+    },
     { id: '5ccf7f00006e', name: 'Patio Kettle', model: 'KETTLE' },
     { id: '5ccf7f00006f', name: 'Coffee Grinder', model: 'GRINDER' },
     {

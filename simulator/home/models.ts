@@ -210,6 +210,7 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   WIFI_BRIDGE: { alias_name: 'Lock Gateway', third_party_device_type: 1 },
   DOOR_BELL: { alias_name: 'Door Bell' },
   VIDEO_BELL_MAX: { alias_name: 'Video Doorbell', ...cameraVendor },
+  VIDEO_BELL: { alias_name: 'Battery Doorbell', ...cameraVendor },
   HOME_CAM: { alias_name: 'Home Camera', ...cameraVendor },
   QR_DOORBELL: { alias_name: 'QR Doorbell', auth_type: QEVO_DEVICE_AUTH_TYPES.QR },
 };

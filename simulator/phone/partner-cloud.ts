@@ -5,19 +5,37 @@ import { digest } from '../ids';
 import { own } from '../own';
 import { Refusal } from '../refusal';
 
-/** Phones that are signed in, with the home that they see; those that pair a camera; and the cameras paired. */
+/**
+ * Phones that are signed in, with the home that they see; those that pair a camera; the cameras paired, and all devices
+ * that were removed; and what was written to data points.
+ */
 const clouds = own((_: World) => ({
   homes: new Map<string, string>(),
   pairing: new Set<string>(),
   devices: new Set<string>(),
+  removed: new Set<string>(),
+  written: new Map<string, object>(),
 }));
+
+/** A doorbell on its battery. */
+const FACTORY_DPS = {
+  101: true,
+  103: false,
+  104: true,
+  106: '1',
+  134: true,
+  146: '0',
+  147: 0,
+  152: '1',
+  170: false,
+};
 
 const deviceIdOf = (mac: string) => digest(`partner ${mac}`).slice(0, 20);
 
 function needDevice(world: World, id: string) {
-  const isKnown = world.devices.some(({ plan }) => plan.meta?.['ty_dev_id'] === id);
-  if (!isKnown && !clouds(world).devices.has(id))
-    throw new Refusal(404, 'device not found', { code: '2008' });
+  const { devices, removed } = clouds(world);
+  const isKnown = devices.has(id) || world.devices.some(({ plan }) => plan.meta?.ty_dev_id === id);
+  if (!isKnown || removed.has(id)) throw new Refusal(404, 'device not found', { code: '2008' });
 }
 
 /**
@@ -39,7 +57,7 @@ export default facility<PartnerCloud>('PartnerCloud', {
   initNotifications: () => undefined,
 
   smartCameraConfiguration: ({ ssid, pass, homeId }, { id, world, tell }) => {
-    const { homes, pairing, devices } = clouds(world);
+    const { homes, pairing, devices, removed } = clouds(world);
     if (!homeId || homes.get(id) !== homeId) throw new Refusal(403, 'no access', { code: '1106' });
     pairing.add(id);
     const say = (report: PairingReport) => pairing.has(id) && tell('PartnerCloud', 'pairing', report);
@@ -53,6 +71,7 @@ export default facility<PartnerCloud>('PartnerCloud', {
         return tell('PartnerCloud', 'pairingFailed', { code: '103', message: 'Device activation timed out' });
       const deviceId = deviceIdOf(mac);
       devices.add(deviceId);
+      removed.delete(deviceId);
       say({ status: 'success', mac, deviceName: 'Smart Camera', deviceId });
     };
     void pair();
@@ -61,10 +80,14 @@ export default facility<PartnerCloud>('PartnerCloud', {
   renameDevice: ({ devId }, { world }) => needDevice(world, devId),
   getDeviceData: ({ devId }, { world }) => {
     needDevice(world, devId);
-    const dps = { 103: false, 104: true, 106: '1', 134: true };
+    const dps = { ...FACTORY_DPS, ...clouds(world).written.get(devId) };
     return { data: JSON.stringify({ devId, ip: '192.168.1.60', timezoneId: 'Asia/Kolkata', dps }) };
   },
-  setDeviceDps: ({ devId }, { world }) => needDevice(world, devId),
+  setDeviceDps: ({ devId, dps }, { world }) => {
+    needDevice(world, devId);
+    const { written } = clouds(world);
+    written.set(devId, { ...written.get(devId), ...JSON.parse(dps) });
+  },
   signalStrength: ({ devId }, { world }) => {
     needDevice(world, devId);
     return { signal: -52 };
@@ -100,6 +123,6 @@ export default facility<PartnerCloud>('PartnerCloud', {
   getBgNotificationData: () => ({}),
   removeDevice: ({ devId }, { world }) => {
     needDevice(world, devId);
-    clouds(world).devices.delete(devId);
+    clouds(world).removed.add(devId);
   },
 });

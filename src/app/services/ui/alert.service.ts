@@ -121,13 +121,16 @@ export class AlertService {
     secondText: string,
     second: (values: Values) => unknown,
   ): Promise<void> {
-    await this.present({
+    // What is answered may be asked again, which it can't while the question is still open.
+    const after = (go: (values: Values) => unknown) => (values: Values) =>
+      void alert?.onWillDismiss().then(() => go(values));
+    const alert = await this.present({
       header,
       message,
       inputs,
       buttons: [
-        { text: firstText, handler: (values) => void first(values) },
-        { text: secondText, handler: (values) => void second(values) },
+        { text: firstText, handler: after(first) },
+        { text: secondText, handler: after(second) },
       ],
     });
   }

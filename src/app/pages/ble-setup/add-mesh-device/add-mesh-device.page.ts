@@ -180,7 +180,7 @@ export class AddMeshDevicePage implements OnInit {
     const nodes = found.filter(
       (node) => node.nodeInfo.macAddress && !this.isListed(node) && (wanted?.includes(idOf(node)) ?? true),
     );
-    if (!nodes.length || this.destroyed.destroyed) return;
+    if (!nodes.length || !this.screen.isOpen) return;
     const device_ids = nodes.map(idOf);
     const take = ({ devices }: { devices: UnpackedDevice[] }) => {
       for (const device of devices)
@@ -218,7 +218,7 @@ export class AddMeshDevicePage implements OnInit {
     this.show_scanning_loader = false;
     for (const node of this.scanned_devices.filter(({ checked, state }) => checked && state !== 'added')) {
       // The gateways still have to hear of those that were added before the user left.
-      if (this.destroyed.destroyed) break;
+      if (!this.screen.isOpen) break;
       node.state = 'adding';
       node.state = await this.add(node).then(
         () => 'added',

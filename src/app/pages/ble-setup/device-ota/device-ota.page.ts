@@ -14,20 +14,24 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alertCircle, checkmarkCircle, closeCircle } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { Connectivity } from '../../../model/device';
 import type { DeviceFirmwares, FirmwareImage, HomeDevices, UserDevice } from '../../../model/device';
 import { deviceName, factoryRecord } from '../../../model/home-devices';
 import { keptFile } from '../../../native/files';
 import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { BLEService } from '../../../services/links/ble.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** A device of the mesh that may get another firmware. */
 interface MeshDevice {
@@ -70,6 +74,8 @@ interface MeshDevice {
     IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -80,14 +86,29 @@ export class DeviceOtaPage implements ViewWillEnter {
   private readonly local = inject(LocalService);
   private readonly platform = inject(Platform);
   private readonly store = inject(PersistentStore);
-  private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
 
   protected readonly homeName = inject(NavigationService).state<{ homeName: string }>().homeName;
   protected step: 'devices' | 'images' = 'devices';
   protected groups?: { room_name?: string; devices: MeshDevice[] }[];
   protected no_devices = false;
-  protected _wait = true;
-  protected isUpdating = false;
+  protected readonly list = reading<HomeDevices>((ok, err) =>
+    this.data.getSboards(
+      this.local.getCurrentHome(),
+      'room,swappliance,qevodevice,deviceType',
+      (reply) => {
+        this.handleDevicesListResponse(reply);
+        this.store
+          .setCacheData(this.store.CACHE_DICT.DEVICES_LIST, { [this.cacheKey]: reply })
+          .catch((error) => console.warn('The list was not kept', error));
+        ok(reply);
+      },
+      err,
+      { loader: false },
+    ),
+  );
+  protected readonly asking = new Sending();
+  protected readonly updating = new Sending();
   /** Those that the backend has images for, in its order. */
   private updatable: MeshDevice[] = [];
 
@@ -98,7 +119,7 @@ export class DeviceOtaPage implements ViewWillEnter {
 
   ionViewWillEnter() {
     // A new list has no ticks: what was chosen for an update would be gone.
-    if (this.step === 'devices') this.getDevicesFromServer();
+    if (this.step === 'devices' && this.list.state !== 'waiting') this.list.load();
   }
 
   // Which devices
@@ -114,23 +135,7 @@ export class DeviceOtaPage implements ViewWillEnter {
     if (list && !this.groups && !this.no_devices) this.handleDevicesListResponse(list);
   }
 
-  private getDevicesFromServer() {
-    this.data.getSboards(
-      this.local.getCurrentHome(),
-      'room,swappliance,qevodevice,deviceType',
-      (reply) => {
-        this.handleDevicesListResponse(reply);
-        this.store
-          .setCacheData(this.store.CACHE_DICT.DEVICES_LIST, { [this.cacheKey]: reply })
-          .catch((error) => console.warn('The list was not kept', error));
-      },
-      () => (this._wait = false),
-      { loader: false },
-    );
-  }
-
   private handleDevicesListResponse({ rooms, other_devices }: HomeDevices) {
-    this._wait = false;
     this.no_devices = rooms?.length === 0 && other_devices?.length === 0;
     if (!rooms || !other_devices) return;
     this.groups = [...rooms, { room_name: undefined, devices: other_devices }]
@@ -153,17 +158,15 @@ export class DeviceOtaPage implements ViewWillEnter {
 
   protected getDeviceFirmwares() {
     const ticked = this.devices.filter(({ selected }) => selected);
-    if (!ticked.length) return void this.alerts.showAlert(this.text('alert'), this.text('selectOne'));
-    this._wait = true;
-    this.data.postDeviceFirmwares(
-      { device_id: ticked.map(({ qd_id }) => qd_id) },
-      (records) => this.offer(records, ticked),
-      () => (this._wait = false),
-    );
+    if (!ticked.length) return void this.alerts.tell('DeviceOtaPage.alert', 'DeviceOtaPage.selectOne');
+    const device_id = ticked.map(({ qd_id }) => qd_id);
+    void this.asking.run(async () => {
+      const records = await this.data.ask.postDeviceFirmwares({ device_id });
+      if (records) this.offer(records, ticked);
+    });
   }
 
   private offer(records: DeviceFirmwares[], ticked: MeshDevice[]) {
-    this._wait = false;
     this.no_devices = !records.length;
     this.updatable = records.flatMap(({ device_id, updates }) => {
       const device = ticked.find(({ qd_id }) => qd_id === device_id);
@@ -179,15 +182,14 @@ export class DeviceOtaPage implements ViewWillEnter {
   // The updates
 
   protected get canUpdate() {
-    return !this.isUpdating && this.updatable.some(isDue);
+    return this.updatable.some(isDue);
   }
 
   /** One after the other: the mesh has no room for more. */
-  protected async updateDevices(): Promise<void> {
-    this.isUpdating = true;
-    for (const device of this.updatable.filter(isDue)) await this.update(device);
-    this.isUpdating = false;
-  }
+  protected updateDevices = () =>
+    this.updating.run(async () => {
+      for (const device of this.updatable.filter(isDue)) if (this.screen.isOpen) await this.update(device);
+    });
 
   private async update(device: MeshDevice): Promise<void> {
     Object.assign(device, { ota_progress: 0, ota_icon: 'loader', ota_error: undefined });
@@ -206,26 +208,15 @@ export class DeviceOtaPage implements ViewWillEnter {
     }
   }
 
-  protected otaretry(device: MeshDevice) {
-    const [head, message] = [this.translate.instant('common.error'), this.text(device.ota_error!)];
-    if (device.ota_error === 'downloadFailed') return void this.alerts.showAlert(head, message);
-    void this.alerts.showConfirm(
-      head,
-      message,
-      this.translate.instant('common.close'),
-      this.translate.instant('common.retry'),
-      () => undefined,
-      async () => {
-        this.isUpdating = true;
-        await this.update(device);
-        this.isUpdating = false;
-        if (device.ota_icon === 'success')
-          void this.alerts.showAlert(this.translate.instant('common.success'), this.text('otaSuccess'));
-      },
-    );
+  protected async otaretry(device: MeshDevice): Promise<void> {
+    const message = `DeviceOtaPage.${device.ota_error!}` as const;
+    if (device.ota_error === 'downloadFailed') return this.alerts.tell('common.error', message);
+    const question = { title: 'common.error', message, cancel: 'common.close', ok: 'common.retry' } as const;
+    if (!(await this.alerts.confirm(question)) || !this.screen.isOpen) return;
+    await this.updating.run(() => this.update(device));
+    if (device.ota_icon === 'success' && this.screen.isShown)
+      void this.alerts.tell('common.success', 'DeviceOtaPage.otaSuccess');
   }
-
-  private text = (key: string): string => this.translate.instant(`DeviceOtaPage.${key}`);
 }
 
 const isInMesh = (device: UserDevice) => factoryRecord(device)?.connectivity_type === Connectivity.BLE_MESH;

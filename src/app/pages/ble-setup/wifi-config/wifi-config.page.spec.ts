@@ -42,10 +42,10 @@ describe('moving devices to another Wi-Fi', () => {
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
-        { provide: AlertService, useValue: { showAlert: quiet } },
+        { provide: AlertService, useValue: { tell: quiet } },
         { provide: CONNECT_TO_BROKER, useValue: vi.fn() },
         { provide: LoaderService, useValue: { showLoading: quiet, dismiss: quiet } },
-        { provide: NavigationService, useValue: {} },
+        { provide: NavigationService, useValue: { address: '' } },
       ],
     });
     TestBed.inject(LocalService).setInternetStatus('online');

@@ -10,25 +10,32 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle, refresh, wifi } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getConfigWiFiPass } from '../../../model/ciphers';
-import type { DeviceMessage, UserDevice } from '../../../model/device';
+import type { DeviceMessage, HomeDevices, UserDevice } from '../../../model/device';
 import { isSendable } from '../../../model/device-setup';
 import { deviceName, factoryRecord } from '../../../model/home-devices';
 import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ShowPasswordComponent } from '../../../shared/show-password.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 
 /** How long a device may take to say that it has the new Wi-Fi, once the backend has passed it on. */
 const TIMEOUT = 30_000;
+
+interface Group {
+  room_name?: string;
+  devices: UserDevice[];
+}
 
 interface ConfiguredDevice {
   qd_id: string;
@@ -56,6 +63,7 @@ interface ConfiguredDevice {
     IonInput,
     IonSpinner,
     IonToolbar,
+    ReadStateComponent,
     ShowPasswordComponent,
     StepHeaderComponent,
     TranslatePipe,
@@ -68,8 +76,7 @@ export class WifiConfigPage implements OnInit, OnDestroy {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
-  private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
 
   protected readonly nameOf = deviceName;
   protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
@@ -77,12 +84,20 @@ export class WifiConfigPage implements OnInit, OnDestroy {
   protected ssid = '';
   protected password = '';
   protected showsPassword = false;
-  protected groups: { room_name?: string; devices: UserDevice[] }[] = [];
   /** By `qd_id`, as the two sets of devices that are online and that are ticked. */
   protected readonly online = new Set<string>();
   protected readonly selected_devices = new Set<string>();
   protected configure_devices: ConfiguredDevice[] = [];
   private wifi_details = { ssid: '', pass: '' };
+  protected readonly groups = reading<Group[]>((ok, err) =>
+    this.data.getSboards(
+      this.local.getCurrentHome(),
+      'room,swappliance,qevodevice,deviceType',
+      (reply) => ok(this.group(reply)),
+      err,
+      { loader: false },
+    ),
+  );
 
   constructor() {
     addIcons({ checkmarkCircle, closeCircle, refresh, wifi });
@@ -95,18 +110,6 @@ export class WifiConfigPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.events.subscribe('_mqt', this.hear);
-    this.data.getSboards(
-      this.local.getCurrentHome(),
-      'room,swappliance,qevodevice,deviceType',
-      ({ rooms, other_devices }) => {
-        if (!rooms || !other_devices) return;
-        this.groups = [...rooms, { devices: other_devices }].filter(({ devices }) => devices.length);
-        for (const { qd_id } of this.groups.flatMap(({ devices }) => devices))
-          if (this.isOnline(qd_id)) this.selected_devices.add(qd_id);
-      },
-      undefined,
-      { loader: false },
-    );
   }
 
   ngOnDestroy() {
@@ -117,22 +120,26 @@ export class WifiConfigPage implements OnInit, OnDestroy {
     return this.configure_devices.filter(({ config_status }) => config_status === 'success').length;
   }
 
-  protected close() {
-    void this.navigation.close(0);
-  }
-
   protected goBack() {
     if (this.step === 'devices') this.step = 'network';
-    else this.close();
+    else void this.screen.close();
   }
 
   protected goNext() {
     // Devices take one byte for each character of a password.
     if (this.ssid && this.password && isSendable(this.password)) this.step = 'devices';
-    else this.alert('invalid', 'wifissid');
+    else void this.alerts.tell('WifiConfigPage.invalid', 'WifiConfigPage.wifissid');
   }
 
   // Which devices
+
+  /** Those that can be reached are ticked. */
+  private group({ rooms = [], other_devices = [] }: HomeDevices): Group[] {
+    const groups = [...rooms, { devices: other_devices }].filter(({ devices }) => devices.length);
+    for (const { qd_id } of groups.flatMap(({ devices }) => devices))
+      if (this.isOnline(qd_id)) this.selected_devices.add(qd_id);
+    return groups;
+  }
 
   private isOnline(qd_id: string): boolean {
     const isOnline = this.mqtt.whatsMyStatus(qd_id);
@@ -147,7 +154,7 @@ export class WifiConfigPage implements OnInit, OnDestroy {
   }
 
   protected tellOffline() {
-    this.alert('offline', 'retry');
+    void this.alerts.tell('WifiConfigPage.offline', 'WifiConfigPage.retry');
   }
 
   protected lookAgain(device: UserDevice) {
@@ -159,9 +166,10 @@ export class WifiConfigPage implements OnInit, OnDestroy {
   // Sending it
 
   protected submit() {
-    if (!this.selected_devices.size) return this.alert('alert', 'checkboxAlert');
+    if (!this.selected_devices.size)
+      return void this.alerts.tell('WifiConfigPage.alert', 'WifiConfigPage.checkboxAlert');
     this.wifi_details = { ssid: this.ssid, pass: getConfigWiFiPass(this.password) };
-    this.configure_devices = this.groups.flatMap(({ room_name, devices }) =>
+    this.configure_devices = this.groups.value!.flatMap(({ room_name, devices }) =>
       devices
         .filter(({ qd_id }) => this.selected_devices.has(qd_id))
         .map((device) => ({
@@ -183,9 +191,4 @@ export class WifiConfigPage implements OnInit, OnDestroy {
   }
 
   private readonly hear = ({ device_id }: DeviceMessage) => void this.isOnline(device_id);
-
-  private alert(head: string, message: string) {
-    const text = (key: string) => this.translate.instant(`WifiConfigPage.${key}`);
-    void this.alerts.showAlert(text(head), text(message));
-  }
 }

@@ -69,7 +69,7 @@ export class CameraDetailsPage {
     if (!isSure) return;
     const request = { camera_id: cameraIdOf(this.cam), home_id: this.local.getCurrentHome() };
     if ((await this.data.ask.postDeleteCamera(request)) === undefined) return;
-    void this.toasts.bottomToast_Short(this.text('cameraDeleted'));
     await this.screen.close();
+    void this.toasts.bottomToast_Short(this.text('cameraDeleted'));
   }
 }

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -10,11 +9,15 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { HomeRecord } from '../../../model/home';
 import { cameraIdOf, membersOf } from '../../../model/ip-cameras';
 import type { CameraRecord, Member } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** Who of the home may see a camera. */
 @Component({
@@ -31,31 +34,35 @@ import { LocalService } from '../../../services/local.service';
     IonHeader,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class CameraUsersPage implements OnInit {
+export class CameraUsersPage {
   private readonly data = inject(DataService);
   private readonly home_id = inject(LocalService).getCurrentHome();
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) cam!: CameraRecord;
 
-  protected users: (Member & { selected: boolean })[] = [];
+  protected readonly users = reading<(Member & { selected: boolean })[]>((ok, err) =>
+    this.data.getUserHomes((homes) => ok(this.membersIn(homes)), err),
+  );
+  protected readonly saving = new Sending();
 
-  ngOnInit() {
-    this.data.getUserHomes((homes) => {
-      const home = homes.find(({ _id }) => _id === this.home_id);
-      const selected = ({ _id }: Member) => !!this.cam.accessable_users?.includes(_id);
-      this.users = home ? membersOf(home).map((user) => ({ ...user, selected: selected(user) })) : [];
-    });
+  private membersIn(homes: HomeRecord[]) {
+    const home = homes.find(({ _id }) => _id === this.home_id);
+    const selected = ({ _id }: Member) => !!this.cam.accessable_users?.includes(_id);
+    return home ? membersOf(home).map((user) => ({ ...user, selected: selected(user) })) : [];
   }
 
-  protected saveAccess() {
-    const users = this.users.filter(({ selected }) => selected).map(({ _id }) => _id);
-    this.data.postEditCameraAccess({ users, camera_id: cameraIdOf(this.cam), home_id: this.home_id }, () => {
+  protected saveAccess = () =>
+    this.saving.run(async () => {
+      const users = this.users.value!.filter(({ selected }) => selected).map(({ _id }) => _id);
+      const change = { users, camera_id: cameraIdOf(this.cam), home_id: this.home_id };
+      if ((await this.data.ask.postEditCameraAccess(change)) === undefined) return;
       this.cam.accessable_users = users;
-      void this.navigation.close(0);
+      await this.screen.close();
     });
-  }
 }

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -23,8 +22,11 @@ import { QEVO_DEVICE_CONNECTIVITY_TYPES } from '../../../model/tables/device-typ
 import { streamPlayer } from '../../../native/stream-player';
 import { tcpSocket } from '../../../native/tcp-socket';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending } from '../../../shared/sending/sending';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 import { CameraAccessComponent } from '../camera-access/camera-access.component';
 import type { AddressPart } from '../camera-access/camera-access.component';
@@ -48,11 +50,12 @@ const { ONLINE, OFFLINE, BOTH } = CAMERA_CONNECTIVITY_TYPES;
     IonSelectOption,
     IonSpinner,
     IonToolbar,
+    ReadStateComponent,
     StepHeaderComponent,
     TranslatePipe,
   ],
 })
-export class ConfigCameraPage implements OnInit {
+export class ConfigCameraPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
@@ -75,17 +78,20 @@ export class ConfigCameraPage implements OnInit {
     http_online_port: 80,
   };
   /** Devices whose public address can stand for the home's. */
-  protected devices: ListedDevice[] = [];
+  protected readonly devices = reading<ListedDevice[]>((ok, err) =>
+    this.data.getSboards(
+      this.local.getCurrentHome(),
+      'qevodevice,room',
+      (reply) => {
+        const { WIFI } = QEVO_DEVICE_CONNECTIVITY_TYPES;
+        ok(listDevices(reply).filter((device) => factoryRecord(device)?.connectivity_type === WIFI));
+      },
+      err,
+    ),
+  );
   protected paired_device?: string;
-  protected offline_testing = false;
-  protected online_testing = false;
-
-  ngOnInit() {
-    this.data.getSboards(this.local.getCurrentHome(), 'qevodevice,room', (reply) => {
-      const { WIFI } = QEVO_DEVICE_CONNECTIVITY_TYPES;
-      this.devices = listDevices(reply).filter((device) => factoryRecord(device)?.connectivity_type === WIFI);
-    });
-  }
+  protected readonly offline_testing = new Sending();
+  protected readonly online_testing = new Sending();
 
   protected chooseBrand(brand: CameraBrand) {
     this.camera_brand = brand;
@@ -124,17 +130,12 @@ export class ConfigCameraPage implements OnInit {
 
   private getIP = () => this.parts.join('.');
 
-  protected async testConnectionOffline() {
-    this.offline_testing = true;
-    await this.test(this.getIP(), this.access.udp_offline_port!);
-    this.offline_testing = false;
-  }
+  protected testConnectionOffline = () =>
+    this.offline_testing.run(() => this.test(this.getIP(), this.access.udp_offline_port!));
 
-  protected async testConnectionOnline() {
-    const { p_ip = '' } = this.devices.find(({ _id }) => _id === this.paired_device) ?? {};
-    this.online_testing = true;
-    await this.test(p_ip, this.online.udp_online_port!);
-    this.online_testing = false;
+  protected testConnectionOnline() {
+    const { p_ip = '' } = this.devices.value?.find(({ _id }) => _id === this.paired_device) ?? {};
+    void this.online_testing.run(() => this.test(p_ip, this.online.udp_online_port!));
   }
 
   /** Only the player can tell: a camera may answer and still keep its stream to itself. */

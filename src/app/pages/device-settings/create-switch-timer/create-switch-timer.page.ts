@@ -87,7 +87,7 @@ export class CreateSwitchTimerPage {
     if (reply?.status !== 1) return;
     switch_appliance.switch_timer_at = new Date(Date.now() + minutes * 60_000).toISOString();
     this.switchData.switch_timer_status = switch_appliance.switch_timer_status = true;
-    void this.toasts.bottomToast_Short(this.text('create'));
     await this.screen.close(this.switchData);
+    void this.toasts.bottomToast_Short(this.text('create'));
   }
 }

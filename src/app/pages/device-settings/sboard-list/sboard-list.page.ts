@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
@@ -10,7 +9,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter } from '@ionic/angular';
@@ -27,8 +25,11 @@ import { deviceName } from '../../../model/home-devices';
 import type { HomeRecord } from '../../../model/home';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Err, Ok } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DisplayColors } from '../../../shared/switch-tile/display-colors';
 
 /** All devices of the current home by room, to be looked after. */
@@ -38,7 +39,6 @@ import { DisplayColors } from '../../../shared/switch-tile/display-colors';
   styleUrl: './sboard-list.page.css',
   imports: [
     IonBackButton,
-    IonButton,
     IonButtons,
     IonContent,
     IonFab,
@@ -48,9 +48,9 @@ import { DisplayColors } from '../../../shared/switch-tile/display-colors';
     IonItem,
     IonLabel,
     IonList,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -76,10 +76,17 @@ export class SboardListPage implements ViewWillEnter {
     devices: [],
     open: false,
   };
-  protected cameras: CameraRecord[] = [];
   protected areCamerasOpen = true;
   protected colors?: Record<string, string>;
-  protected isWaiting = true;
+  protected readonly devices = reading<HomeDevices>((ok, err) => this.getSboards(ok, err));
+  protected readonly cameras = reading<CameraRecord[]>((ok, err) =>
+    this.data.getCameras(
+      this.local.getCurrentHome()!,
+      this.local.getUser()?._id,
+      (cameras) => ok(cameras ?? []),
+      err,
+    ),
+  );
 
   constructor() {
     addIcons({ add, chevronForward, warning, wifi });
@@ -91,7 +98,8 @@ export class SboardListPage implements ViewWillEnter {
   }
 
   ionViewWillEnter() {
-    this.reload();
+    // At first they are being read already.
+    if (this.devices.state !== 'waiting') this.reload();
   }
 
   /** Nothing until the devices are known. */
@@ -100,25 +108,23 @@ export class SboardListPage implements ViewWillEnter {
   }
 
   private reload() {
-    this.getSboards();
-    const user = this.local.getUser()?._id;
-    this.data.getCameras(this.local.getCurrentHome()!, user, (cameras) => (this.cameras = cameras ?? []));
+    this.devices.load();
+    this.cameras.load();
   }
 
-  protected getSboards() {
+  private getSboards(ok: Ok<HomeDevices>, err: Err) {
     const home = this.local.getCurrentHome();
-    this.isWaiting = true;
     this.data.getSboards(
       home,
       'room,swappliance,qevodevice,deviceType',
       (reply) => {
-        this.isWaiting = false;
         this.group(reply);
+        ok(reply);
         this.store
           .setCacheData(this.store.CACHE_DICT.DEVICES_LIST, { [`devices_${home}`]: reply })
           .catch((error) => console.warn('The devices were not kept', error));
       },
-      () => (this.isWaiting = false),
+      err,
       { loader: false },
     );
   }

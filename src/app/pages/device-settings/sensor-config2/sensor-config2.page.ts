@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -19,7 +19,11 @@ import { NO_SENSOR, selectedSensors, sensorConfig } from '../../../model/sensor-
 import type { SensorSettings } from '../../../model/sensor-slots';
 import { DeviceConfiguration } from '../../../services/commands/device-configuration.service';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
+import type { Ok } from '../../../services/data/requests';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending } from '../../../shared/sending/sending';
 
 /** Tells a device which sensor sits in which of its slots. */
@@ -39,6 +43,7 @@ import { Sending } from '../../../shared/sending/sending';
     IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -46,6 +51,7 @@ export class SensorConfig2Page implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
   private readonly configuration = inject(DeviceConfiguration);
+  private readonly injector = inject(Injector);
   readonly screen = thisScreen();
 
   /** Its hardware id and the id of its registration. */
@@ -54,7 +60,7 @@ export class SensorConfig2Page implements ViewWillEnter {
 
   protected readonly NO_SENSOR = NO_SENSOR;
   protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
-  protected settings?: SensorSettings;
+  protected settings?: Reading<SensorSettings>;
   protected selected: (number | undefined)[] = [];
   /** Lasts until the device has confirmed what it was sent. */
   protected readonly configuring = new Sending();
@@ -69,19 +75,30 @@ export class SensorConfig2Page implements ViewWillEnter {
   ionViewWillEnter() {
     const { device_id, device_mongo_id } = this.device_details ?? {};
     if (!device_id || !device_mongo_id) return this.giveUp('noDevice');
-    this.backend.getSensorConfigSettings(device_id, device_mongo_id, (reply) => {
-      const { supported_sensors, all_settings } = reply;
-      if (!supported_sensors || !all_settings) return this.giveUp('internalError');
-      this.settings = { supported_sensors, all_settings };
-      const { sns } = this.current_config_from_server ?? {};
-      this.selected = selectedSensors(this.settings, (sns as DeviceConfig) ?? {});
-    });
+    this.settings = runInInjectionContext(this.injector, () =>
+      reading((ok, err) =>
+        this.backend.getSensorConfigSettings(
+          device_id,
+          device_mongo_id,
+          (reply) => this.take(reply, ok),
+          err,
+        ),
+      ),
+    );
+  }
+
+  private take({ supported_sensors, all_settings }: Partial<SensorSettings>, ok: Ok<SensorSettings>) {
+    if (!supported_sensors || !all_settings) return this.giveUp('internalError');
+    const settings = { supported_sensors, all_settings };
+    const { sns } = this.current_config_from_server ?? {};
+    this.selected = selectedSensors(settings, (sns as DeviceConfig) ?? {});
+    ok(settings);
   }
 
   protected configureSensors = () => this.configuring.run(() => this.configure());
 
   private async configure(): Promise<void> {
-    const config = sensorConfig(this.settings!, this.selected);
+    const config = sensorConfig(this.settings!.value!, this.selected);
     const outcome = await this.configuration.configure(this.device_details!.device_id!, config);
     if (outcome === 'confirmed') void this.alerts.tell('common.success', 'SensorConfig2Page.successText');
     if (outcome === 'silent')

@@ -110,12 +110,12 @@ export class SwitchBoardEditPage implements OnInit {
     if (!(await this.renameAtPartner(name))) return;
     const change = { id: this.switchBoardId, device_name: name, ...(hasRoom && { room_id }) };
     if ((await this.data.ask.postEditSwitchBoard(change)) === undefined) return;
-    void this.toasts.bottomToast_Short(this.text('edited'));
     await this.screen.close({
       name,
       room_name: (hasRoom && rooms.find(({ _id }) => _id === room_id)?.name) || '',
       ...(hasRoom && { roomId: room_id }),
     });
+    void this.toasts.bottomToast_Short(this.text('edited'));
   }
 
   /** A device of the partner cloud has its name there, too. A failure isn't told. */

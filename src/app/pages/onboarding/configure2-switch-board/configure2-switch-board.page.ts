@@ -234,6 +234,12 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     this.after(3000, () => this.scan());
   }
 
+  /** Readable: a mistyped password can mean to set up the device again. */
+  private get passwordField() {
+    const attributes = { autocapitalize: 'off', autocomplete: 'off' } as const;
+    return { name: 'pswd', placeholder: this.say('password'), attributes };
+  }
+
   protected async choose(network: ScannedNetwork) {
     this.chosen = network;
     const name = network.ssid;
@@ -241,7 +247,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     void this.alerts.showPrompt(
       this.say('password'),
       this.say('enterPass'),
-      [{ name: 'pswd', type: 'password', placeholder: this.say('password'), value: known }],
+      [{ ...this.passwordField, value: known }],
       this.common('cancel'),
       this.clear,
       this.common('okay'),
@@ -259,10 +265,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     void this.alerts.showPrompt(
       this.say('wifi'),
       this.say('wifiCred'),
-      [
-        { name: 'ssid', placeholder: 'SSID/Name' },
-        { name: 'pswd', type: 'password', placeholder: this.say('password') },
-      ],
+      [{ name: 'ssid', placeholder: 'SSID/Name' }, this.passwordField],
       this.common('cancel'),
       this.clear,
       this.common('okay'),

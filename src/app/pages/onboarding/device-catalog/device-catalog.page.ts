@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -20,7 +19,9 @@ import { getMiscThemeOption, getPageTheme } from '../../../model/theme';
 import { isPermitted } from '../../../native/permissions';
 import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 
 const ALL = { _id: 'ALL', name: 'All', icon: '' };
@@ -40,11 +41,12 @@ const ALL = { _id: 'ALL', name: 'All', icon: '' };
     IonSegment,
     IonSegmentButton,
     IonToolbar,
+    ReadStateComponent,
     StepHeaderComponent,
     TranslatePipe,
   ],
 })
-export class DeviceCatalogPage implements OnInit {
+export class DeviceCatalogPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly platform = inject(Platform);
@@ -69,19 +71,18 @@ export class DeviceCatalogPage implements OnInit {
   ];
   protected readonly hidesCategories = getMiscThemeOption('dont_show_device_cat');
 
-  private all: CatalogueModel[] = [];
   protected models: CatalogueModel[] = [];
   protected category = ALL._id;
   protected searched = '';
-  protected isLoaded = false;
   protected selected?: CatalogueModel;
 
-  ngOnInit() {
+  protected readonly all = reading<CatalogueModel[]>((ok, err) =>
     this.data.getAllDevTypes((records) => {
-      this.models = this.all = [...catalogueOf(records), anyCamera()];
-      this.isLoaded = true;
-    });
-  }
+      const all = [...catalogueOf(records), anyCamera()];
+      this.models = this.isSearching ? searchModels(all, this.searched) : modelsIn(all, this.category);
+      ok(all);
+    }, err),
+  );
 
   protected get isSearching() {
     return !!this.searched.trim();
@@ -99,12 +100,12 @@ export class DeviceCatalogPage implements OnInit {
   protected search(text: string) {
     this.searched = text;
     this.category = ALL._id;
-    this.models = searchModels(this.all, text);
+    this.models = searchModels(this.all.value ?? [], text);
   }
 
   protected choose(category: string) {
     this.category = category;
-    this.models = modelsIn(this.all, category);
+    this.models = modelsIn(this.all.value ?? [], category);
     // The tabs only turn to another shelf.
     if (this.layout !== 3) this.selected = undefined;
   }
