@@ -129,7 +129,10 @@ test('a camera in the home is tried out, added and shared with some', async ({ p
   const last = page.locator('page-create-camera');
   await last.getByLabel('Name').fill('Garden');
   await last.getByRole('button', { name: 'Assign to Room' }).click();
-  await page.locator('ion-action-sheet').getByText('Garage').click();
+  await page.locator('ion-action-sheet').getByText('Add a new room').click();
+  await page.getByPlaceholder('Room name').fill('Shed 2');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Add' }).click();
+  await expect(last.getByText('Shed 2')).toBeVisible();
   await choose('page-create-camera', 'Camera Access', 'Selected Users');
   await expect(last.getByRole('checkbox', { name: 'Asha Rao' })).toBeDisabled();
   await last.getByRole('button', { name: 'Create Camera' }).click();

@@ -125,6 +125,57 @@ test('what opens a lock is taken in by the lock first, and taken from it again',
   expect(await asked(home, 8)).toEqual([]);
 });
 
+test('what was given up reaches no lock, and what a lock takes in keeps its name', async ({ page, home }) => {
+  await open(page, 'Front Door');
+  await expect(page.getByText('LOCKED', { exact: true })).toBeVisible();
+  await page.getByRole('switch', { name: 'Bluetooth' }).click();
+  await home.quiet();
+  /** The next answer comes long after the user has left. */
+  const slowly = (delay?: number) => home.faults({ path: 'userdevices/lock/tp1', delay });
+  await slowly(8000);
+  await press(page, 'Unlock');
+  await press(page, 'Close');
+  await answer(page, 'Go Back');
+  await page.getByRole('button', { name: 'Unlock', exact: true }).waitFor();
+  await press(page, 'Close');
+  await expect(page.locator('page-lock-lock')).toHaveCount(0);
+  await slowly();
+
+  await press(page, 'Front Door');
+  await page.getByRole('switch', { name: 'Bluetooth' }).click();
+  await press(page, 'Lock settings');
+  await press(page, 'Passcodes');
+  await press(page, 'Add');
+  await press(page, 'Next');
+  await page.getByLabel('Enter new Passcode (6-9 digits)').fill('012345');
+  await slowly(8000);
+  await press(page, 'Next');
+  await press(page, 'Close');
+  await expect(page.locator('app-add-passcode')).toHaveCount(0);
+  await slowly();
+
+  await press(page, 'Back');
+  await press(page, 'Fingerprints');
+  const enrol = async (name: string) => {
+    await press(page, 'Add');
+    await page.getByLabel('Fingerpirnt Name').fill(name);
+    await press(page, 'Next');
+    await expect(page.getByText('Start tapping on fingerprint sensor')).toBeVisible({ timeout: 15_000 });
+  };
+  await enrol('Guest');
+  await press(page, 'Close');
+  await expect(page.locator('app-add-fingerprint')).toHaveCount(0);
+  // The lock goes on with the first finger, and begins with the second afterwards.
+  await enrol('Me');
+  await expect(page.getByRole('button', { name: 'Done' })).toBeVisible({ timeout: 15_000 });
+  expect((await asked(home, 4)).map(({ fingerprintName }) => fingerprintName)).toEqual(['Guest', 'Me']);
+
+  const reached = (await home.log()).map(({ path }) => path);
+  expect(reached).not.toContain('LockKit/control');
+  expect(reached).not.toContain('LockKit/createCustomPasscode');
+  expect(await asked(home, 8)).toEqual([]);
+});
+
 test('settings are read from the lock and kept by it', async ({ page, home }) => {
   await open(page, 'Front Door');
   await press(page, 'Lock settings');
@@ -156,8 +207,12 @@ test('settings are read from the lock and kept by it', async ({ page, home }) =>
   const remote = page.getByRole('switch', { name: 'Remote Unlock' });
   await expect(remote).toBeChecked();
   await remote.click();
+  // The lock has new keys by now, which nobody else has.
+  await home.faults({ path: 'userdevices/lock/tp1', status: 500, times: 1 });
   await press(page, 'Save');
   await expect(page.getByText('Success, Remote Unlock set!')).toBeVisible();
+  await answer(page, 'Retry');
+  await expect.poll(async () => (await asked(home, 24)).length).toBeGreaterThan(1);
   await expect(page.locator('page-remote-unlock')).toHaveCount(0);
   await press(page, 'Close');
   await press(page, 'Unlock');

@@ -86,6 +86,36 @@ test('a call ends with the one who took it, or after ten minutes', async ({ page
   expect(await lasted()).toEqual([expect.anything(), '10%3A00']);
 });
 
+test('a call that was closed before it began never begins, and a second ring ends the first', async ({
+  page,
+  ring,
+  home,
+}) => {
+  await signIn(page);
+  await home.faults({ path: 'userdevices/start_video_call', delay: 2000, times: 1 });
+  const first = await ring();
+  await answer(page);
+  const call = page.locator('page-app-video');
+  await call.getByRole('button', { name: 'Close' }).click();
+  await expect(call).toHaveCount(0);
+  await expect.poll(() => home.count('GET userdevices/end_video_call', 200)).toBe(1);
+  expect(await home.count('GET userdevices/video_call_answered')).toBe(0);
+  await expect(first.getByRole('status')).toHaveText('Ringing');
+  await first.close();
+
+  const second = await ring();
+  await answer(page);
+  await expect(second.getByRole('status')).toHaveText('Connected');
+  const third = await ring();
+  await answer(page);
+  await expect(third.getByRole('status')).toHaveText('Connected');
+  await expect(second.getByRole('status')).toHaveText('The call is over');
+  expect(await home.count('GET userdevices/end_video_call', 200)).toBe(2);
+  await call.last().getByRole('button', { name: 'Close' }).click();
+  await expect(call).toHaveCount(1);
+  await expect(call.getByText('Call Ended')).toBeVisible();
+});
+
 test('a call that another member has taken, or that is too old, is not taken', async ({ page, home }) => {
   await signIn(page);
   const open = async (minutes: number) => {

@@ -89,6 +89,7 @@ export const screens = {
   },
   TyNotificationsPage: {
     path: '/app/rooms/TyNotificationsPage',
+    from: 'RoomsPage',
     load: () =>
       import('./pages/cameras/ty-notifications/ty-notifications.page').then((m) => m.TyNotificationsPage),
   },
@@ -441,6 +442,7 @@ export const screens = {
   },
   PairLockPage: {
     path: '/app/settings/PairLockPage',
+    from: 'SboardListPage',
     load: () => import('./pages/locks/pair-lock/pair-lock.page').then((m) => m.PairLockPage),
   },
   ManageSmsAccessPage: {

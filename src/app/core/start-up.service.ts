@@ -29,7 +29,7 @@ import { TrackingPermissionService } from '../services/tracking-permission.servi
 import { AlertService } from '../services/ui/alert.service';
 import { ToastService } from '../services/ui/toast.service';
 import { goToStore } from '../services/web-links';
-import { NavigationService } from './navigation.service';
+import { NavigationService, STAYS } from './navigation.service';
 import { PushNotifications } from './push-notifications.service';
 import { AccountFailure } from './sign-in/account-failure';
 import { SignIn } from './sign-in/sign-in.service';
@@ -128,7 +128,7 @@ export class StartUp {
   private async checkForUpdate() {
     const answer = await this.meta.getMetaService('APP_UPDATE');
     if (answer === -1) return;
-    const isFixed = { backdropDismiss: false };
+    const isFixed = { backdropDismiss: false, cssClass: STAYS };
     if (answer.meta_data.server_maintenance === 1) {
       await this.navigation.open('UpdatePage', { server_maintenance: true }, isFixed);
     } else if (answer.update_available && answer.mandatory === 1) {

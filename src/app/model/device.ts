@@ -206,7 +206,8 @@ export interface UserDevice {
   room_id?: unknown;
   gateway_qd_id?: string;
   gateway_UDid?: string;
-  paired_ud?: unknown;
+  /** The dongle that works a lock from afar. */
+  paired_ud?: Pick<UserDevice, '_id' | 'qd_id' | 'device_name'>;
   /** The address that its home has on the internet. */
   p_ip?: string;
   meta?: MeshMeta;

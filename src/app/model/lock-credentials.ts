@@ -11,6 +11,31 @@ export const FOR_EVER: Period = { start: 0, end: 0 };
 /** Locks take no passcode without an end. */
 export const PASSCODE_FOR_EVER: Period = { start: 1546257943265, end: 4102401981944 };
 
+/** What opens a lock, as the vendor's cloud lists it; its moments in ms. */
+interface Credential {
+  startDate: number;
+  endDate: number;
+}
+
+export interface Fingerprint extends Credential {
+  fingerprintId: number;
+  fingerprintNumber: string;
+  fingerprintName: string;
+}
+
+export interface KeyCard extends Credential {
+  cardId: number;
+  cardNumber: string;
+  cardName: string;
+}
+
+export interface Passcode extends Credential {
+  keyboardPwdId: number;
+  keyboardPwd: string;
+  keyboardPwdName?: string;
+  keyboardPwdType?: number;
+}
+
 export type ValidityKind = 'permanent' | 'timed' | 'once';
 
 /** A validity as it is being chosen. The moments are local ones, as 2026-12-23T19:05, and empty when not chosen. */

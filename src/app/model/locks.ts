@@ -3,10 +3,8 @@ import { macIDToDeviceId } from './ids';
 import { LOCK_RECORDS } from './tables/locks';
 
 /** A lock as its screens are given it. */
-export interface LockRecord extends Pick<UserDevice, '_id' | 'qd_id' | 'device_name'> {
+export interface LockRecord extends Pick<UserDevice, '_id' | 'qd_id' | 'device_name' | 'paired_ud'> {
   device_info?: Pick<FactoryDeviceInfo, 'third_party_device_type'>;
-  /** The dongle that works it from afar. */
-  paired_ud?: Pick<UserDevice, '_id' | 'qd_id' | 'device_name'>;
 }
 
 /** A gateway as the lock vendor's cloud knows it; `rssi` in dBm. */

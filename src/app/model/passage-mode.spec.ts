@@ -19,9 +19,15 @@ describe('passage mode', () => {
     expect(passageRecord({ ...passageForm(record), ...change })).toEqual(expected),
   );
 
-  it('needs its hours unless it lasts all day', () => {
-    const form = passageForm({ ...record, isAllDay: 1, weekDays: undefined });
-    expect([form.start, form.days]).toEqual([undefined, undefined]);
-    expect([isReady(form), isReady({ ...form, isAllDay: false })]).toEqual([true, false]);
-  });
+  it.each([
+    ['as it is', {}, true],
+    ['without hours', { start: undefined }, false],
+    ['from one hour to the same', { start: 0, end: 0 }, false],
+    ['without hours, but all day', { isAllDay: true, start: undefined }, true],
+    ['on no day', { days: Array(7).fill(false) }, false],
+    ['at a lock that knows no days', { days: undefined }, true],
+    ['switched off', { isOn: false, start: 0, end: 0, days: Array(7).fill(false) }, true],
+  ])('can be saved %s: %s', (_, change, expected) =>
+    expect(isReady({ ...passageForm(record), ...change })).toBe(expected),
+  );
 });

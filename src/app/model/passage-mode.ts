@@ -46,6 +46,8 @@ export function passageRecord({ isOn, isAllDay, start = 0, end = 0, days = [], u
   } satisfies PassageModeConfig;
 }
 
-/** Without its hours the lock would take the whole day. */
-export const isReady = ({ isOn, isAllDay, start, end }: PassageForm) =>
-  !isOn || isAllDay || (start !== undefined && end !== undefined);
+/** Without its hours, or from one hour to the same, the lock would take the whole day. */
+export const isReady = ({ isOn, isAllDay, start, end, days }: PassageForm) => {
+  const hasHours = isAllDay || (start !== undefined && end !== undefined && start !== end);
+  return !isOn || (hasHours && (!days || days.includes(true)));
+};

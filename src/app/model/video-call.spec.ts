@@ -1,4 +1,5 @@
-import { callDuration, canAnswer } from './video-call';
+import type { HomeRooms } from './home';
+import { callDuration, canAnswer, isBellOf } from './video-call';
 
 describe('a video call', () => {
   const now = Date.parse('2026-03-01T10:10:00Z');
@@ -22,5 +23,17 @@ describe('a video call', () => {
     [undefined, '10:00'],
   ])('that began %s ms ago lasted %s', (ago, duration) => {
     expect(callDuration(ago && now - ago, now)).toBe(duration);
+  });
+
+  it.each([
+    ['gate', true],
+    ['hall', true],
+    ['elsewhere', false],
+  ])('has the locks of the home at hand whose doorbell rang: %s', (qd_id, expected) => {
+    const home = {
+      rooms: [{ device_info: [{ device_id: 'hall' }] }],
+      other_devices: [{ qd_id: 'gate' }],
+    } as HomeRooms;
+    expect(isBellOf(home, { qd_id, connection_id: 'c', session_id: 's' })).toBe(expected);
   });
 });

@@ -1,3 +1,5 @@
+import type { HomeRooms } from './home';
+
 /** What a visitor's call is known by. */
 export interface VideoCallRef {
   /** The doorbell. */
@@ -21,6 +23,11 @@ export interface VideoCallClaim {
   /** Who has answered already. */
   user_name?: string;
 }
+
+/** Whether the doorbell belongs to the home: only then its locks are those that the visitor stands before. */
+export const isBellOf = ({ rooms, other_devices }: HomeRooms, { qd_id }: VideoCallRef) =>
+  other_devices.some((device) => device.qd_id === qd_id) ||
+  rooms.some(({ device_info }) => device_info.some(({ device_id }) => device_id === qd_id));
 
 /** How long a visitor waits for an answer, and how long a call can last, in ms. */
 export const CALL_LIMIT = 10 * 60 * 1000;

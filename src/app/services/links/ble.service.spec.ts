@@ -72,6 +72,28 @@ describe("The lock vendor's kit", () => {
     expect([percent.mock.calls, check.mock.calls]).toEqual([[[0]], [[{ needUpgrade: 0 }]]]);
   });
 
+  it('hears of an enrolment until its last report, before which no other begins', async () => {
+    const { ble, phone } = create('android', {
+      'LockKit.addFingerprint': () => undefined,
+      'LockKit.addICCard': () => undefined,
+    });
+    const tell = (status: string) => phone.tell('LockKit', 'enrolment', { status });
+    const [finger, card, next] = [vi.fn(), vi.fn(), vi.fn()];
+    await ble.tongTongAddFingerprint(0, 0, 'data', 'mac', finger);
+    void ble.untilDone('enrolment').then(next);
+    await expect(ble.tongTongAddKeyCard(0, 0, 'data', 'mac', card)).rejects.toThrow();
+    tell('collected');
+    expect(next).not.toHaveBeenCalled();
+    tell('finished');
+    await vi.waitFor(() => expect(next).toHaveBeenCalled());
+    await ble.tongTongAddKeyCard(0, 0, 'data', 'mac', card);
+    tell('entered');
+    expect([finger.mock.calls, card.mock.calls]).toEqual([
+      [[{ status: 'collected' }], [{ status: 'finished' }]],
+      [[{ status: 'entered' }]],
+    ]);
+  });
+
   it.each([
     ['Unlock', 2],
     ['All', 0],

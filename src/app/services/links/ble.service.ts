@@ -11,6 +11,12 @@ import type {
 import type { Ok } from './bluetooth/link';
 import { BluetoothMesh } from './bluetooth/mesh';
 
+/** What locks report of by an event that doesn't say whose it is. */
+type Reported = 'enrolment' | 'update';
+
+/** A lock that has said nothing for so long, in ms, has given up. */
+const SILENCE = 60_000;
+
 /**
  * Everything that the app does over Bluetooth: the link to our own devices, the sessions of our own locks, the mesh,
  * and here the locks and gateways of another vendor, whose kit does the work. What the kit fails with is passed on.
@@ -19,6 +25,50 @@ import { BluetoothMesh } from './bluetooth/mesh';
 export class BLEService extends BluetoothMesh {
   readonly TT_API_INTENTS = TT_API_INTENTS;
   readonly TT_PASSCODE_VALIDITY_TYPES = TT_PASSCODE_VALIDITY_TYPES;
+
+  private readonly underWay = new Map<Reported, Promise<void>>();
+
+  /** Resolves when the lock is done with what was begun before, or has given it up. */
+  async untilDone(kind: Reported): Promise<void> {
+    while (this.underWay.has(kind)) await this.underWay.get(kind);
+  }
+
+  /**
+   * Hears all reports of what is about to begin, also when its screen is gone by then; nothing else of the kind can
+   * begin before the last one. Gives what ends it without one.
+   */
+  private async follow<Report>(
+    kind: Reported,
+    isLast: (report: Report) => boolean,
+    tell: Ok<Report>,
+  ): Promise<() => void> {
+    if (this.underWay.has(kind)) throw new Error('The lock is busy');
+    let end!: () => void;
+    const ended = new Promise<void>((ok) => (end = ok));
+    this.underWay.set(kind, ended);
+    let silence: ReturnType<typeof setTimeout>;
+    const done = () => {
+      clearTimeout(silence);
+      if (this.underWay.get(kind) === ended) this.underWay.delete(kind);
+      end();
+    };
+    const wait = () => {
+      clearTimeout(silence);
+      silence = setTimeout(done, SILENCE);
+    };
+    wait();
+    try {
+      await this.hear(lockKit, kind, (report: Report) => {
+        if (isLast(report)) done();
+        else wait();
+        tell(report);
+      });
+    } catch (error) {
+      done();
+      throw error;
+    }
+    return done;
+  }
 
   // Adding a lock
 
@@ -79,8 +129,8 @@ export class BLEService extends BluetoothMesh {
     ...credentials: [string, string]
   ): Promise<void> {
     await this.askFor('android.permission.ACCESS_FINE_LOCATION');
-    await this.hear(lockKit, 'update', ok);
-    lockKit.lockUpdateCheck({ lockData, lockMac, lockId, credentials }).catch(() => undefined);
+    const end = await this.follow('update', () => true, ok);
+    lockKit.lockUpdateCheck({ lockData, lockMac, lockId, credentials }).catch(end);
   }
 
   // Its settings
@@ -118,8 +168,9 @@ export class BLEService extends BluetoothMesh {
     lockMac: string,
     ok: Ok<EnrolmentReport>,
   ) {
-    await this.hear(lockKit, 'enrolment', ok);
-    return lockKit.addFingerprint({ start, end, lockData, lockMac });
+    const isLast = ({ status }: EnrolmentReport) => status === 'finished' || status === 'error';
+    const stop = await this.follow('enrolment', isLast, ok);
+    return ending(lockKit.addFingerprint({ start, end, lockData, lockMac }), stop);
   }
 
   async tongTongAddKeyCard(
@@ -129,8 +180,9 @@ export class BLEService extends BluetoothMesh {
     lockMac: string,
     ok: Ok<EnrolmentReport>,
   ) {
-    await this.hear(lockKit, 'enrolment', ok);
-    return lockKit.addICCard({ start, end, lockData, lockMac });
+    const isLast = ({ status }: EnrolmentReport) => status === 'collected' || status === 'error';
+    const stop = await this.follow('enrolment', isLast, ok);
+    return ending(lockKit.addICCard({ start, end, lockData, lockMac }), stop);
   }
 
   tongTongDeleteFingerprint = (fingerprintNumber: string, lockData: string, lockMac: string) =>
@@ -160,6 +212,12 @@ export class BLEService extends BluetoothMesh {
     telling(lockKit.modifyAdminPasscode({ passcode, lockData, lockMac }), tell);
 
   tongTongCreateChannel = (channel: object) => lockKit.createNotificationChannel(channel);
+}
+
+/** What didn't even begin has no last report. */
+function ending<T>(answer: Promise<T>, stop: () => void): Promise<T> {
+  answer.catch(stop);
+  return answer;
 }
 
 type KitCallback = (result?: unknown, failure?: unknown) => void;

@@ -29,6 +29,17 @@ describe('LockCloudService', () => {
     expect(!!(await cloud.findLock('c4d36a000065'))).toBe(isFound);
   });
 
+  it('knows the new keys of a lock before the cloud does, and brings them there', async () => {
+    const device = 'c4d36a000065';
+    answers['lock/tp1'] = () => Response.json({}, { status: 500 });
+    await expect(cloud.keepKeys(device, { UDid: 'l1', lockData: 'new' })).rejects.toThrow();
+    answers['lock/tp1/log'] = () => Response.json({});
+    answers['lock/tp1'] = () =>
+      Response.json({ list: [{ lockMac: 'C4:D3:6A:00:00:65', lockData: 'cloud' }] });
+    expect(await cloud.findLock(device)).toMatchObject({ lockData: 'new' });
+    await vi.waitFor(async () => expect(await cloud.findLock(device)).toMatchObject({ lockData: 'cloud' }));
+  });
+
   it("hands on the vendor's number of a failure", async () => {
     answers['gateway/tp1'] = () => Response.json({ code: -3002, message: 'Offline' }, { status: 400 });
     const asked = cloud.ask(TT_API_INTENTS.GATEWAY_LOCK, { UDid: 'l1' }, { silent: true });

@@ -1,11 +1,12 @@
 import { Injectable, inject } from '@angular/core';
 import { macIDToDeviceId } from '../../model/ids';
 import { GATEWAY_INTENTS, TT_API_INTENTS } from '../../model/tables/lock-vendor';
-import type { TT_LOCK_VM_LOG } from '../../model/tables/locks';
+import { TT_LOCK_VM_LOG } from '../../model/tables/locks';
 import { DataService } from '../data/data.service';
 import type { RequestFailure } from '../data/http.service';
 import type { RequestOptions } from '../data/requests';
 import { LocalService } from '../local.service';
+import { AlertService } from '../ui/alert.service';
 
 /** What the vendor's cloud knows of a lock. `lockData` holds the lock's keys: it is never logged or stored. */
 export interface VendorLockRecord {
@@ -22,8 +23,11 @@ export interface LockCloudFailure extends RequestFailure {
 /** The cloud of the vendor whose locks and gateways the home may have. The backend passes everything on to it. */
 @Injectable({ providedIn: 'root' })
 export class LockCloudService {
+  private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  /** By `qd_id`: the keys of locks that have new ones, until the cloud has them. In memory alone. */
+  private readonly newKeys = new Map<string, { UDid: string; lockData: string }>();
 
   /**
    * Has the cloud do something. `UDid` among the fields names the lock or gateway by its registration in the home.
@@ -46,6 +50,36 @@ export class LockCloudService {
     );
   }
 
+  /**
+   * Has the cloud keep what a lock has taken in already. When the screen that began it is gone, the user is asked
+   * before it is lost: the lock would go on opening to what no list shows.
+   */
+  async record<Reply>(
+    intent: TT_API_INTENTS,
+    fields: { UDid?: string; [field: string]: unknown },
+    screen: { isOpen: boolean },
+  ): Promise<Reply> {
+    try {
+      return await this.ask<Reply>(intent, fields, { silent: true });
+    } catch (failure) {
+      const question = {
+        title: 'LockCloudService.notRecorded',
+        message: 'LockCloudService.notRecordedDesc',
+        ok: 'common.retry',
+      } as const;
+      if (screen.isOpen || !(await this.alerts.confirm(question))) throw failure;
+      return this.record(intent, fields, screen);
+    }
+  }
+
+  /** A lock has given itself new keys: whoever doesn't have them can't reach it any more. */
+  async keepKeys(device: string, keys: { UDid: string; lockData: string }): Promise<void> {
+    this.newKeys.set(device, keys);
+    await this.ask(TT_API_INTENTS.UPDATELOCKDATA, keys, { silent: true });
+    if (this.newKeys.get(device) === keys) this.newKeys.delete(device);
+    this.log(TT_LOCK_VM_LOG.UPDATE_LOCK_DATA, device);
+  }
+
   /** All locks of the home that the cloud has, with what opens them to the kit. */
   async locks(options?: RequestOptions): Promise<VendorLockRecord[]> {
     const reply = await this.ask<{ list?: VendorLockRecord[] } | null>(
@@ -53,7 +87,13 @@ export class LockCloudService {
       {},
       options,
     );
-    return reply?.list ?? [];
+    return (reply?.list ?? []).map((lock) => {
+      const device = macIDToDeviceId(lock.lockMac);
+      const keys = this.newKeys.get(device);
+      if (!keys) return lock;
+      this.keepKeys(device, keys).catch(() => undefined);
+      return { ...lock, lockData: keys.lockData };
+    });
   }
 
   /** The one with this `qd_id`; nothing when the cloud doesn't have it in this home. */

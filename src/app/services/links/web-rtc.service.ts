@@ -36,8 +36,9 @@ export class WebRtcService {
   isCamOff = false;
   private call?: Call;
 
-  /** Opens camera and microphone and waits for the visitor. A call that still runs makes way. */
+  /** Opens camera and microphone and waits for the visitor. A call that still runs ends like any other. */
   async init(ref: VideoCallRef, ownView: HTMLVideoElement, visitorView: HTMLVideoElement): Promise<void> {
+    if (this.call) this.events.publish('video', { flag: false });
     this.tracksClose();
     const call: Call = (this.call = { connection_id: ref.connection_id });
     try {
@@ -62,6 +63,8 @@ export class WebRtcService {
       this.wait(call, call.peer, ref, visitorView);
     } catch (error) {
       console.warn('The video call did not begin:', (error as Error).message);
+      // Nobody could be called: there is nothing to end.
+      if (this.call === call && !call.stream) this.tracksClose();
     }
   }
 
@@ -81,9 +84,13 @@ export class WebRtcService {
   /** Ends the call, if it still runs, and reports how long it was. */
   endCall(ref: VideoCallRef & { duration: string }) {
     if (this.call?.connection_id !== ref.connection_id) return;
-    const wasRegistered = !!this.call.peer;
     this.tracksClose();
-    if (wasRegistered) this.data.getUserVideoEndCall(ref, () => undefined, undefined, QUIET);
+    this.reportEnd(ref);
+  }
+
+  /** Others can't take the call as long as the backend believes that it goes on. */
+  reportEnd(ref: VideoCallRef & { duration: string }) {
+    this.data.getUserVideoEndCall(ref, () => undefined, undefined, QUIET);
   }
 
   private wait(call: Call, peer: Peer, ref: VideoCallRef, visitorView: HTMLVideoElement) {

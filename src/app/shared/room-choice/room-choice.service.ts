@@ -27,11 +27,14 @@ export class RoomChoice {
   private readonly common = textsOf('common');
 
   private home = '';
+  private takesAnyName = false;
   /** Nothing when they couldn't be read. */
   private rooms?: Promise<RoomRecord[] | undefined>;
 
-  load(home: string) {
+  /** New rooms are called by letters alone unless any name will do. */
+  load(home: string, takesAnyName = false) {
     this.home = home;
+    this.takesAnyName = takesAnyName;
     this.rooms = this.read();
   }
 
@@ -70,12 +73,13 @@ export class RoomChoice {
       this.common('cancel'),
       () => undefined,
       this.common('add'),
-      ({ name }) => name && this.createRoom(device, name),
+      ({ name }) => this.createRoom(device, name),
     );
   }
 
   private async createRoom(device: Placeable, name: string): Promise<void> {
-    if (!validateNameForAlphaSpaces(name))
+    if (!name) return this.takesAnyName ? this.toasts.bottomToast_Long(this.text('noName')) : undefined;
+    if (!this.takesAnyName && !validateNameForAlphaSpaces(name))
       return void this.toasts.bottomToast_Long(`${this.text('invalidName')} ${this.text('noSpecial')}`);
     const body = { name, home: this.home, _id: this.home, room_type: 'bedroom' };
     const made = await this.data.ask.postCreateRoom(body);

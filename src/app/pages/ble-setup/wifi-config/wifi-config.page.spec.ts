@@ -42,7 +42,7 @@ describe('moving devices to another Wi-Fi', () => {
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
-        { provide: AlertService, useValue: { tell: quiet } },
+        { provide: AlertService, useValue: { showAlert: quiet, tell: quiet } },
         { provide: CONNECT_TO_BROKER, useValue: vi.fn() },
         { provide: LoaderService, useValue: { showLoading: quiet, dismiss: quiet } },
         { provide: NavigationService, useValue: { address: '' } },

@@ -7,6 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { lockInputs } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
 
@@ -18,11 +19,12 @@ import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
 export class AppLocksPage {
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) data!: DeviceTile[];
   @Input({ required: true }) gateway_list!: LockGateway[];
 
   protected goToLock = (lock: DeviceTile) =>
-    void this.navigation.open<unknown>('LockLockPage', lockInputs(lock, this.gateway_list));
+    void this.navigation.open('LockLockPage', lockInputs(lock, this.gateway_list));
 }

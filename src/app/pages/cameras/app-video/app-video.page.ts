@@ -9,14 +9,15 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline, call, keyOutline, mic, micOff, videocam, videocamOff } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { deviceTile, lockGateways, lockInputs } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
-import { CALL_LIMIT, callDuration, canAnswer } from '../../../model/video-call';
-import type { VideoCallClaim, VideoCallPush } from '../../../model/video-call';
+import { CALL_LIMIT, callDuration, canAnswer, isBellOf } from '../../../model/video-call';
+import type { VideoCallPush } from '../../../model/video-call';
 import { isPermitted } from '../../../native/permissions';
 import { Platform } from '../../../native/platform';
 import type { PushMessage } from '../../../native/push';
@@ -50,9 +51,9 @@ export class AppVideoPage implements OnInit, OnDestroy {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly platform = inject(Platform);
-  private readonly translate = inject(TranslateService);
   private readonly navigation = inject(NavigationService);
   protected readonly rtc = inject(WebRtcService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) msg!: PushMessage;
   @ViewChild('own') private readonly ownView?: ElementRef<HTMLVideoElement>;
@@ -66,6 +67,8 @@ export class AppVideoPage implements OnInit, OnDestroy {
   protected showsMyVideo = false;
   protected locks: DeviceTile[] = [];
   private gateway_list: LockGateway[] = [];
+  /** The call that runs is this page's: another may have taken its place, or wait for its own. */
+  private hasCall = false;
   /** When the visitor's picture came. */
   private began?: number;
   private limit?: ReturnType<typeof setInterval>;
@@ -76,19 +79,14 @@ export class AppVideoPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.getRooms();
-    this.events.subscribe('video', this.videoevent);
+    this.events.subscribe('video', this.onHangUp);
     this.events.subscribe('call', this.startTimer);
-    if (!canAnswer(this.ring)) this.message = 'callexpired';
-    else
-      this.data.getUserVideoCall(
-        this.ring,
-        (claim) => this.take(claim),
-        () => (this.message = 'error'),
-      );
+    if (canAnswer(this.ring)) void this.claim();
+    else this.message = 'callexpired';
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('video', this.videoevent);
+    this.events.unsubscribe('video', this.onHangUp);
     this.events.unsubscribe('call', this.startTimer);
     clearInterval(this.limit);
     // The phone's own way back leaves the visitor, too.
@@ -99,29 +97,38 @@ export class AppVideoPage implements OnInit, OnDestroy {
     return this.msg.notification.additionalData as unknown as VideoCallPush;
   }
 
-  private take({ success, user_busy, user_name, call_ended }: VideoCallClaim) {
-    if (success) return void this.init();
-    if (user_name) this.userName = user_name;
-    if (user_busy) this.message = 'callbusy';
-    else if (call_ended) this.message = 'callended';
+  /** Nobody has left, nor ended the call before it began. */
+  private get isWanted() {
+    return this.screen.isOpen && !this.message;
   }
 
-  private async init(): Promise<void> {
-    if (await this.checkPermissions()) {
-      // The user may have given up by now.
-      if (this.ownView && this.visitorView)
-        await this.rtc.init(this.ring, this.ownView.nativeElement, this.visitorView.nativeElement);
-      return;
+  private async claim(): Promise<void> {
+    const claim = await this.data.ask.getUserVideoCall(this.ring);
+    if (claim?.success) return this.start();
+    if (!this.isWanted) return;
+    if (claim === undefined) this.message = 'error';
+    else if (claim?.user_busy) {
+      this.userName = claim.user_name || this.userName;
+      this.message = 'callbusy';
+    } else if (claim?.call_ended) this.message = 'callended';
+  }
+
+  /** From now on the backend takes the visitor for answered. */
+  private async start(): Promise<void> {
+    const isPermitted = this.isWanted && (await this.checkPermissions());
+    if (!this.isWanted) return this.rtc.reportEnd(this.endedRing);
+    if (isPermitted) {
+      const begun = this.rtc.init(this.ring, this.ownView!.nativeElement, this.visitorView!.nativeElement);
+      this.hasCall = true;
+      return begun;
     }
-    const text = (key: string) => this.translate.instant(key);
-    await this.alerts.showConfirm(
-      text('AppVideoPage.permissionsNotGranted'),
-      text('AppVideoPage.permissionsNotGrantedDesc'),
-      text('common.cancel'),
-      text('common.retry'),
-      () => this.navigation.close(),
-      () => this.init(),
-    );
+    const triesAgain = await this.alerts.confirm({
+      title: 'AppVideoPage.permissionsNotGranted',
+      message: 'AppVideoPage.permissionsNotGrantedDesc',
+      ok: 'common.retry',
+    });
+    if (triesAgain) await this.start();
+    else await this.screen.close();
   }
 
   private async checkPermissions(): Promise<boolean> {
@@ -137,28 +144,33 @@ export class AppVideoPage implements OnInit, OnDestroy {
 
   /** A picture that comes anew gives the call its whole time again. */
   private readonly startTimer = () => {
+    if (!this.hasCall) return;
     this.isConnected = true;
     this.began = Date.now();
     clearInterval(this.limit);
     this.limit = setInterval(() => {
-      if (Date.now() - this.began! >= CALL_LIMIT) this.videoevent();
+      if (Date.now() - this.began! >= CALL_LIMIT) this.hangUp();
     }, 1000);
   };
 
-  protected readonly videoevent = () => {
+  private readonly onHangUp = () => {
+    if (this.hasCall) this.hangUp();
+  };
+
+  protected hangUp() {
     clearInterval(this.limit);
     this.endCall();
     this.message = 'callended';
-  };
-
-  protected retryMeta() {
-    this.endCall();
-    void this.navigation.close();
   }
 
   private endCall() {
+    this.hasCall = false;
+    this.rtc.endCall(this.endedRing);
+  }
+
+  private get endedRing() {
     const { qd_id, connection_id, session_id } = this.ring;
-    this.rtc.endCall({ qd_id, connection_id, session_id, duration: callDuration(this.began) });
+    return { qd_id, connection_id, session_id, duration: callDuration(this.began) };
   }
 
   protected muteCam() {
@@ -168,9 +180,9 @@ export class AppVideoPage implements OnInit, OnDestroy {
 
   private getRooms() {
     this.data.getRooms(this.local.getCurrentHome()!, ([home]) => {
-      if (!home) return;
-      this.gateway_list = lockGateways(home);
-      this.locks = home.other_devices
+      const isHere = home && isBellOf(home, this.ring);
+      this.gateway_list = isHere ? lockGateways(home) : [];
+      this.locks = (isHere ? home.other_devices : [])
         .flatMap((device) => deviceTile(device) ?? [])
         .filter(({ type }) => type === 'LOCK');
     });
@@ -179,8 +191,7 @@ export class AppVideoPage implements OnInit, OnDestroy {
   /** The call goes on beneath. */
   protected getlocks() {
     const { locks: data, gateway_list } = this;
-    if (data.length === 1)
-      void this.navigation.open<unknown>('LockLockPage', lockInputs(data[0], gateway_list));
+    if (data.length === 1) void this.navigation.open('LockLockPage', lockInputs(data[0], gateway_list));
     else void this.navigation.open('AppLocksPage', { data, gateway_list });
   }
 }

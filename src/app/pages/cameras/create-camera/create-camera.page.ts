@@ -72,7 +72,7 @@ export class CreateCameraPage implements OnInit {
   protected readonly creating = new Sending();
 
   ngOnInit() {
-    this.rooms.load(this.home_id);
+    this.rooms.load(this.home_id, true);
   }
 
   private othersIn(homes: HomeRecord[]) {

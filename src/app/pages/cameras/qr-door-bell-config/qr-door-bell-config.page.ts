@@ -7,13 +7,15 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import { QR_USECASES, usecaseOf } from '../../../model/tables/qr-tags';
 import type { QrTag, QrUsecase } from '../../../model/tables/qr-tags';
 import { DataService } from '../../../services/data/data.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { QrUseComponent } from '../../../shared/qr-use/qr-use.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** Changes what a printed code is used for. */
 @Component({
@@ -29,18 +31,20 @@ import { QrUseComponent } from '../../../shared/qr-use/qr-use.component';
     IonTitle,
     IonToolbar,
     QrUseComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class QrDoorBellConfigPage implements OnInit {
   private readonly data = inject(DataService);
+  private readonly text = textsOf('QrDoorBellConfigPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen<{ device: QrTag }>();
 
   @Input({ required: true }) device!: QrTag;
 
   protected usecase?: QrUsecase;
+  protected readonly saving = new Sending();
   /** By use case: some of them ask for fields of the same name. */
   private readonly filled = Object.fromEntries(
     QR_USECASES.map(({ id }) => [id, {} as Record<string, string>]),
@@ -56,17 +60,19 @@ export class QrDoorBellConfigPage implements OnInit {
     return this.usecase ? this.filled[this.usecase.id] : {};
   }
 
-  protected updateTag() {
+  protected updateTag = () => this.saving.run(() => this.save());
+
+  private async save(): Promise<void> {
     if (!this.usecase) return;
     const { id: usecase, extra_data = [] } = this.usecase;
     const values = extra_data
       .map(({ id }) => [id, this.extra[id]])
       .filter(([, value]) => value !== undefined);
     const tag: Record<string, string> = { usecase, ...Object.fromEntries(values) };
-    this.data.postEditSwitchBoard({ id: this.device._id, 'meta.qr_meta': tag }, () => {
-      void this.toasts.bottomToast_Short(this.translate.instant('QrDoorBellConfigPage.updated'));
-      (this.device.meta ??= {}).qr_meta = tag;
-      void this.navigation.close({ device: this.device });
-    });
+    const change = { id: this.device._id, 'meta.qr_meta': tag };
+    if ((await this.data.ask.postEditSwitchBoard(change)) === undefined) return;
+    void this.toasts.bottomToast_Short(this.text('updated'));
+    (this.device.meta ??= {}).qr_meta = tag;
+    await this.screen.close({ device: this.device });
   }
 }

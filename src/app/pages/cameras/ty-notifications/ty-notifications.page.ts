@@ -1,6 +1,5 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -16,8 +15,9 @@ import { alertCircleOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { CameraAlert } from '../../../native/partner-cloud';
 import { Platform } from '../../../native/platform';
+import { reading } from '../../../services/data/reading';
 import { TyService } from '../../../services/links/ty.service';
-import { LoaderService } from '../../../services/ui/loader.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const ALLOWED_TYPES: Record<string, string> = {
   MOVEMENT_DETECT_MSG: 'Movement Alert',
@@ -41,18 +41,27 @@ const LIMIT = 100;
     IonModal,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class TyNotificationsPage implements OnInit {
-  private readonly loader = inject(LoaderService);
+export class TyNotificationsPage {
   private readonly platform = inject(Platform);
   private readonly ty = inject(TyService);
 
-  private readonly devId = inject(NavigationService).state<{ devId: string }>().devId;
+  private readonly devId = inject(NavigationService).given<{ devId: string }>().devId;
   protected readonly labels = ALLOWED_TYPES;
   protected readonly pattern = 'dd MMM, yyyy hh:mm a';
-  protected notifications: CameraAlert[] = [];
+  protected readonly notifications = reading<CameraAlert[]>((ok, err) =>
+    this.ty.cameraGetImagesOnMotionDetection(
+      { devId: this.devId, ...this.period(), limit: LIMIT, offset: 0 },
+      (answer) => {
+        const alerts = Array.isArray(answer?.datas) ? answer.datas : [];
+        ok(alerts.filter(({ msgCode }) => ALLOWED_TYPES[msgCode]));
+      },
+      err as (error: unknown) => void,
+    ),
+  );
   /** The alert whose picture fills the screen. */
   protected shown?: CameraAlert;
 
@@ -60,23 +69,12 @@ export class TyNotificationsPage implements OnInit {
     addIcons({ 'alert-circle-outline': alertCircleOutline });
   }
 
-  async ngOnInit() {
-    if (!this.devId) return;
-    void this.loader.showLoading();
-    // The partner's kit counts in seconds on iOS, and in milliseconds on Android.
+  /** The partner's kit counts in seconds on iOS, and in milliseconds on Android. */
+  private period() {
     const { isIos } = this.platform;
-    const period = {
+    return {
       startTime: isIos ? '1441540725' : '1441540725977',
       endTime: String(isIos ? Math.floor(Date.now() / 1000) : Date.now()),
     };
-    await this.ty.cameraGetImagesOnMotionDetection(
-      { devId: this.devId, ...period, limit: LIMIT, offset: 0 },
-      (answer) => {
-        if (Array.isArray(answer?.datas))
-          this.notifications = answer.datas.filter(({ msgCode }) => ALLOWED_TYPES[msgCode]);
-      },
-      () => undefined,
-    );
-    await this.loader.dismiss();
   }
 }

@@ -66,9 +66,9 @@ export class DeviceDeletion {
     if (deleted === undefined) return;
     // The device list would show its copy until the backend has answered.
     void this.store.setCacheData(this.store.CACHE_DICT.DEVICES_LIST, {}).catch(console.warn);
-    void this.toasts.bottomToast_Short(this.text('deleted'));
     if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage');
-    else await this.screen.close();
+    else void this.screen.close();
+    void this.toasts.bottomToast_Short(this.text('deleted'));
   }
 
   /** Gives nothing when the device must stay, which the user was told by then. */

@@ -26,7 +26,7 @@ export class AddFingerprintPage extends Enrolment {
     this.presses.done = 0;
     this.step = 'enrolment';
     const hear = (report: EnrolmentReport) => void this.attempt(() => this.hear(report, { start, end }));
-    await this.kit(this.ble.tongTongAddFingerprint(start, end, lockData, lockMac, hear));
+    await this.kit(() => this.ble.tongTongAddFingerprint(start, end, lockData, lockMac, hear));
   }
 
   private async hear(report: EnrolmentReport, { start, end }: Period): Promise<void> {

@@ -32,13 +32,13 @@ export class AddKeycardPage extends Enrolment {
   protected async enrol({ start, end }: Period) {
     const { lockData, lockMac } = await this.access();
     const hear = (report: EnrolmentReport) => void this.attempt(() => this.hear(report, { start, end }));
-    await this.kit(this.ble.tongTongAddKeyCard(start, end, lockData, lockMac, hear));
+    await this.kit(() => this.ble.tongTongAddKeyCard(start, end, lockData, lockMac, hear));
   }
 
   private async hear({ status, cardNum, error }: EnrolmentReport, { start, end }: Period): Promise<void> {
     if (status === 'error') throw this.kitTrouble(error);
     if (status === 'entered') this.step = 'enrolment';
-    if (status !== 'collected') return;
+    if (status !== 'collected' || !cardNum) return;
     this.cloud.log(TT_LOCK_VM_LOG.ADD_KEYCARD, this.lock_obj.qd_id);
     this.busy('LockTaskComponent.saving');
     await this.record(TT_API_INTENTS.ADD_KEYCARD, {

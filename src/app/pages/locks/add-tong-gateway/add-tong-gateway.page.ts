@@ -50,11 +50,11 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
     back: { scan: 'instructions', wifi: 'scan', name: 'wifi' },
     cancel: { wifi: 'scan' },
   } as const;
-  protected readonly scanFailure: [string, string, string] = [
+  protected readonly scanFailure = [
     'ETGS200',
     'AddTongGatewayPage.unableToScan',
     'AddTongGatewayPage.checkPower',
-  ];
+  ] as const;
 
   protected isBlinking = false;
   protected networks: ScannedNetwork[] = [];
@@ -81,6 +81,7 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
   async choose(gateway: VendorDevice): Promise<void> {
     this.chosen = gateway;
     await this.stopScan();
+    if (!this.screen.isOpen) return;
     void this.loader.showLoading();
     try {
       await this.ble.tongTongConnectGateway(gateway.address);
@@ -90,6 +91,7 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
     } finally {
       void this.loader.dismiss();
     }
+    if (!this.screen.isOpen) return;
     this.step = 'wifi';
     this.scanWifi();
   }
@@ -116,11 +118,10 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
 
   protected chooseNetwork(network: ScannedNetwork) {
     this.network = network;
-    const text = (key: string) => this.text(`AddTongGatewayPage.${key}`);
-    const placeholder = text('password');
+    const placeholder = this.text('AddTongGatewayPage.password');
     void this.alerts.showPrompt(
-      text('password'),
-      text('enterPassword'),
+      placeholder,
+      this.text('AddTongGatewayPage.enterPassword'),
       [{ name: 'pswd', type: 'password', placeholder, value: this.wifiPassword ?? '' }],
       this.text('common.cancel'),
       () => (this.network = this.wifiPassword = undefined),
@@ -129,18 +130,17 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
     );
   }
 
-  private confirmPassword(password: string) {
-    const text = (key: string) => this.text(`AddTongGatewayPage.${key}`);
-    if (!password) return this.alerts.showAlert(text('emptyPassword'), text('emptyPasswordDesc'));
+  private async confirmPassword(password: string): Promise<void> {
+    if (!password)
+      return this.alerts.tell('AddTongGatewayPage.emptyPassword', 'AddTongGatewayPage.emptyPasswordDesc');
     this.wifiPassword = password;
-    return this.alerts.showConfirm(
-      text('confirmPassword'),
-      text('confirmPasswordDesc'),
-      this.text('common.cancel'),
-      text('confirmPasswordYes'),
-      () => (this.wifiPassword = undefined),
-      () => (this.step = 'name'),
-    );
+    const isRight = await this.alerts.confirm({
+      title: 'AddTongGatewayPage.confirmPassword',
+      message: 'AddTongGatewayPage.confirmPasswordDesc',
+      ok: 'AddTongGatewayPage.confirmPasswordYes',
+    });
+    if (isRight) this.step = 'name';
+    else this.wifiPassword = undefined;
   }
 
   // Into the home
@@ -154,7 +154,7 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
       const texts = ['AddTongGatewayPage.noAccount', 'AddTongGatewayPage.checkInternet'] as const;
       return this.fail('ETGA200', ...texts, () => this.setUp());
     }
-    if (!this.isOpen) return;
+    if (!this.screen.isOpen) return;
     const { address } = this.chosen;
     let info: GatewayInfo;
     try {

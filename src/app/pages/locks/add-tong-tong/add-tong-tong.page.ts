@@ -17,11 +17,11 @@ const NOT_ADDED = ['ETLI200', 'AddTongTongPage.unableToAdd', 'AddTongTongPage.ma
 export class AddTongTongPage extends VendorSetup<FoundLock> {
   readonly picture = 'LATCH_UNIT';
   protected readonly before = { back: {}, cancel: { name: 'scan' } } as const;
-  protected readonly scanFailure: [string, string, string] = [
+  protected readonly scanFailure = [
     'ETLS200',
     'AddTongTongPage.unableToScan',
     'AddTongTongPage.checkPower',
-  ];
+  ] as const;
 
   protected find = (tell: (lock: FoundLock) => void) => this.ble.tongTongScanLocks(tell);
   protected stopFinding = () => this.ble.tongTongStopScanLocks();
@@ -53,7 +53,7 @@ export class AddTongTongPage extends VendorSetup<FoundLock> {
     const device_id = macIDToDeviceId(this.chosen.address);
     const lock = { lockData, lockAlias: this.name, device_id };
     try {
-      await this.cloud.ask(TT_API_INTENTS.ADD_LOCK, lock, { silent: true });
+      await this.cloud.record(TT_API_INTENTS.ADD_LOCK, lock, this.screen);
     } catch {
       return this.fail(...NOT_ADDED, () => this.register(lockData));
     }

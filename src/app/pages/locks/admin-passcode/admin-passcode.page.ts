@@ -23,12 +23,12 @@ import { PasscodeTask } from '../shared/passcode-task';
   `,
   imports: [LockTaskComponent, PasscodeFieldComponent, TranslatePipe],
 })
-export class AdminPasscodePage extends PasscodeTask {
+export class AdminPasscodePage extends PasscodeTask<string> {
   @Input() set admin_passcode(passcode: string | undefined) {
     this.passcode = passcode ?? '';
   }
 
-  override close = () => this.navigation.close(this.step === 'done' ? this.passcode : undefined);
+  override close = () => this.screen.close(this.step === 'done' ? this.passcode : undefined);
 
   protected order() {
     const { passcode } = this;

@@ -47,16 +47,13 @@ export class AutoLockTimePage extends LockTask {
   protected formDone() {
     const seconds = this.seconds!;
     if (seconds < SHORTEST)
-      return void this.alerts.showAlert(
-        this.text('AutoLockTimePage.invalid'),
-        this.text('AutoLockTimePage.tooShort'),
-      );
+      return void this.alerts.tell('AutoLockTimePage.invalid', 'AutoLockTimePage.tooShort');
     void this.attempt(() => this.setTime(seconds));
   }
 
   private async setTime(seconds: number): Promise<void> {
     const { lockData, lockMac } = await this.access();
-    const answer = await this.kit(this.ble.tongTongSetAutoLockTime(seconds, lockData, lockMac));
+    const answer = await this.kit(() => this.ble.tongTongSetAutoLockTime(seconds, lockData, lockMac));
     if (answer?.status === 'error') throw this.kitTrouble(answer.error);
     this.busy('LockTaskComponent.saving');
     this.cloud.log(TT_LOCK_VM_LOG.SET_AUTOLOCKTIME, this.lock_obj.qd_id);

@@ -30,7 +30,7 @@ export class CalibrateLockPage extends LockTask implements OnInit {
     void this.attempt(async () => {
       this.lock = await this.access();
       const { lockData, lockMac } = this.lock;
-      const answer = await this.kit(this.ble.tongTongGetLockTime(lockData, lockMac));
+      const answer = await this.kit(() => this.ble.tongTongGetLockTime(lockData, lockMac));
       const time = new Date(Number(answer?.timestamp || NaN));
       if (!isNaN(time.getTime())) this.lockTime = time;
       this.step = 'form';

@@ -1,6 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,44 +9,23 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { serverId } from '../../../model/ids';
 import { passcodeValidity } from '../../../model/lock-credentials';
+import type { Fingerprint, KeyCard, Passcode, Period } from '../../../model/lock-credentials';
 import type { LockRecord } from '../../../model/locks';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import type { LockCloudFailure } from '../../../services/links/lock-cloud.service';
+import { textsOf } from '../../../services/texts';
+import type { TextKey } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
-
-interface Credential {
-  startDate: number;
-  endDate: number;
-}
-
-interface Fingerprint extends Credential {
-  fingerprintId: number;
-  fingerprintNumber: string;
-  fingerprintName: string;
-}
-
-interface KeyCard extends Credential {
-  cardId: number;
-  cardNumber: string;
-  cardName: string;
-}
-
-interface Passcode extends Credential {
-  keyboardPwdId: number;
-  keyboardPwd: string;
-  keyboardPwdName?: string;
-  keyboardPwdType?: number;
-}
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** What is shown of a credential, and how its lock and the vendor's cloud know it. */
 interface Details {
@@ -81,30 +60,29 @@ const BUSY = '0x401';
     IonLabel,
     IonList,
     IonListHeader,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class FingerprintDetailsPage implements OnInit, OnDestroy {
+export class FingerprintDetailsPage implements OnInit {
   private readonly ble = inject(BLEService);
   private readonly cloud = inject(LockCloudService);
-  private readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('FingerprintDetailsPage');
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) lock_obj!: LockRecord;
-  @Input() type?: 'passcode' | 'keycard';
   @Input() finger_print_details?: Fingerprint;
   @Input() passcode_details?: Passcode;
   @Input() keycard_details?: KeyCard;
 
   protected details!: Details;
   /** Only of what doesn't open the lock for ever. */
-  protected period?: Credential;
-  protected isDeleting = false;
-  private isOpen = true;
+  protected period?: Period;
+  protected readonly deleting = new Sending();
 
   ngOnInit() {
     const { passcode_details, keycard_details, finger_print_details } = this;
@@ -115,11 +93,8 @@ export class FingerprintDetailsPage implements OnInit, OnDestroy {
         : this.ofFingerprint(finger_print_details!);
     const credential = (passcode_details ?? keycard_details ?? finger_print_details)!;
     const { startDate, endDate } = credential;
-    if (startDate && endDate && this.details.validity !== 'permanent') this.period = credential;
-  }
-
-  ngOnDestroy() {
-    this.isOpen = false;
+    if (startDate && endDate && this.details.validity !== 'permanent')
+      this.period = { start: startDate, end: endDate };
   }
 
   private ofFingerprint({
@@ -175,11 +150,14 @@ export class FingerprintDetailsPage implements OnInit, OnDestroy {
     };
   }
 
-  protected async delete(): Promise<void> {
-    this.isDeleting = true;
+  protected delete = () => this.deleting.run(() => this.forget());
+
+  private async forget(): Promise<void> {
     try {
       await this.ble.checkBluetoothAvailability();
       const lock = await this.cloud.findLock(this.lock_obj.qd_id);
+      // Who has left meanwhile has thought better of it.
+      if (!this.screen.isOpen) return;
       if (!lock) return this.say('LockTaskComponent.lockNotFound');
       const answer = await this.forgetAtLock(lock);
       if (answer === 'done') await this.forgetInCloud(1);
@@ -188,8 +166,6 @@ export class FingerprintDetailsPage implements OnInit, OnDestroy {
     } catch (failure) {
       // When the cloud refuses, the user was told by then.
       if (!(failure as LockCloudFailure).status) this.say('LockTaskComponent.internetConnectionError');
-    } finally {
-      this.isDeleting = false;
     }
   }
 
@@ -207,14 +183,11 @@ export class FingerprintDetailsPage implements OnInit, OnDestroy {
     this.cloud.log(event, this.lock_obj.qd_id);
     await this.cloud.ask(intent, { UDid: serverId(this.lock_obj), ...fields(deleteType) });
     this.say('FingerprintDetailsPage.fingerPrintDeleted');
-    // Who has left meanwhile would lose the screen below.
-    if (this.isOpen) this.close();
+    await this.screen.close();
   }
 
-  protected close = () => void this.navigation.close(0);
-
-  private text = (key: string): string => this.translate.instant(`FingerprintDetailsPage.${key}`);
-  private say = (key: string) => void this.toasts.bottomToast_Long(this.translate.instant(key));
+  private say = (key: TextKey) => void this.toasts.bottomToast_Long(this.translate.instant(key));
 }
 
-const validityOf = ({ startDate, endDate }: Credential) => (startDate || endDate ? 'timed' : 'permanent');
+const validityOf = ({ startDate, endDate }: { startDate: number; endDate: number }) =>
+  startDate || endDate ? 'timed' : 'permanent';

@@ -28,11 +28,12 @@ export class FirmwareCheckLockPage extends LockTask implements OnInit, OnDestroy
 
   private async checkUpdate(): Promise<void> {
     const { lockData, lockMac, lockId } = await this.access();
+    await this.ble.untilDone('update');
     this.busy('FirmwareCheckLockPage.checking');
     const answer = await new Promise<{ needUpgrade?: number } | undefined>((ok) => {
       this.end = setTimeout(() => ok(undefined), PATIENCE);
       const hear = (answer: unknown) => ok(answer as { needUpgrade?: number });
-      this.kit(
+      this.kit(() =>
         this.ble.tongTongLockUpdate(hear, lockData, lockMac, lockId, ...build.lock_vendor_credentials),
       ).catch(() => ok(undefined));
     });

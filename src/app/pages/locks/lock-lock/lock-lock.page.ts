@@ -10,7 +10,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   bluetooth,
@@ -23,11 +23,13 @@ import {
   wifi,
 } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { LockRecord } from '../../../model/locks';
 import type { LockGateway } from '../../../model/room-tiles';
 import { THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LockDialComponent } from './lock-dial.component';
+import type { LockListName } from './lock-list.component';
 import { LockRun } from './lock-run';
 import { LockSettingsComponent } from './lock-settings.component';
 import { OwnLock } from './own-lock';
@@ -58,7 +60,7 @@ import { VendorLock } from './vendor-lock';
 export class LockLockPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
   protected readonly run = inject(LockRun);
   protected readonly own = inject(OwnLock);
   protected readonly vendor = inject(VendorLock);
@@ -71,7 +73,7 @@ export class LockLockPage implements OnInit {
   protected isVendors = false;
   /** The settings are shown in place of the lock. */
   protected config = false;
-  protected settingsList?: string;
+  protected settingsList?: LockListName;
 
   protected readonly icons = { LOCKED: 'lock-closed', UNLOCKED: 'lock-open', unknown: 'key-outline' };
 
@@ -102,23 +104,23 @@ export class LockLockPage implements OnInit {
     this.own.configure(key, value);
   }
 
-  protected goToRemoteUnlock = () =>
-    void this.navigation.open('RemoteUnlockPage', { lock_obj: this.lock_obj });
+  protected async goToRemoteUnlock() {
+    await this.navigation.open('RemoteUnlockPage', { lock_obj: this.lock_obj });
+    void this.vendor.renewAccess();
+  }
 
-  protected dismiss() {
+  protected async dismiss() {
     if (this.config && !this.settingsList) {
       this.config = false;
       return;
     }
-    if (!this.run.isWorking && this.run.step !== 'success') return void this.navigation.close(0);
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('common.exit'),
-      text('LockLockPage.actionMightBeHappened'),
-      text('common.wait'),
-      text('common.goBack'),
-      () => undefined,
-      () => this.run.goBack(),
-    );
+    if (!this.run.isWorking && this.run.step !== 'success') return this.screen.close();
+    const isGivenUp = await this.alerts.confirm({
+      title: 'common.exit',
+      message: 'LockLockPage.actionMightBeHappened',
+      cancel: 'common.wait',
+      ok: 'common.goBack',
+    });
+    if (isGivenUp) this.run.goBack();
   }
 }

@@ -1,8 +1,11 @@
 import { Injectable, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import { failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import { LocalService } from '../../../services/local.service';
+import type { TextKey } from '../../../services/texts';
 
 const WORK = ['connecting', 'session', 'tunnel', 'sending'] as const;
 export type WorkStep = (typeof WORK)[number];
@@ -20,11 +23,15 @@ export type Tell = (step: WorkStep) => void;
 const GIVEN_UP = new Error('The run was given up');
 const STAGE = 10_000;
 
-/** What the lock is being asked for, and what came of it. There is one run at a time: the next takes its place. */
+/**
+ * What the lock is being asked for, and what came of it. There is one run at a time: the next takes its place. It ends
+ * with its screen.
+ */
 @Injectable()
-export class LockRun {
+export class LockRun implements OnDestroy {
   private readonly local = inject(LocalService);
   private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
 
   step: 'ready' | WorkStep | 'done' | 'success' | 'failed' = 'ready';
   /** Nothing while it changes a setting. */
@@ -43,15 +50,15 @@ export class LockRun {
   async start(isLocking: boolean | undefined, work: (tell: Tell) => Promise<unknown>): Promise<void> {
     const run = this.begin(isLocking);
     const tell: Tell = (step) => {
-      if (run !== this.run) throw GIVEN_UP;
+      if (!this.isCurrent(run)) throw GIVEN_UP;
       // Who went back hears of the outcome only.
       if (this.isWorking) this.step = step;
     };
     try {
       await work(tell);
-      if (run === this.run) this.succeed(isLocking);
+      if (this.isCurrent(run)) this.succeed(isLocking);
     } catch (failure) {
-      if (run === this.run) this.fail(failure as RunFailure);
+      if (this.isCurrent(run)) this.fail(failure as RunFailure);
     }
   }
 
@@ -62,7 +69,11 @@ export class LockRun {
     return (this.run = {});
   }
 
-  isCurrent = (run: object) => run === this.run;
+  isCurrent = (run: object) => run === this.run && this.screen.isOpen;
+
+  ngOnDestroy() {
+    this.end();
+  }
 
   /** Each step has to be over in time. What a quick one leaves, the next ones may use. */
   limitStages() {
@@ -106,6 +117,6 @@ export class LockRun {
 
   tooLong = (code: string) => this.failureOf(code, 'LockLockPage.tooLong', 'LockLockPage.bluetoothNearbyErr');
 
-  failureOf = (code: string, head: string, ...message: string[]): RunFailure =>
+  failureOf = (code: string, head: TextKey, ...message: TextKey[]): RunFailure =>
     failureOf(code, [head, ...message], (key) => this.translate.instant(key));
 }

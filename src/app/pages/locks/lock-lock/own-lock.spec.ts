@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { DeviceMessage } from '../../../model/device';
+import { NavigationService } from '../../../core/navigation.service';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -25,7 +27,11 @@ describe('one of our own locks', () => {
     disconnectToDevice: vi.fn(async () => undefined),
     BLE_ONLINE_ERRORS: { 103: { code: 'ED103' } },
   };
-  const data = { postOperateLockWithDongle: vi.fn((_: object, ok: () => void) => ok()) };
+  const alerts = { confirm: vi.fn() };
+  const data = {
+    postOperateLockWithDongle: vi.fn((_: object, ok: () => void, _unreachable: () => void) => ok()),
+  };
+  let hear: (message: Partial<FollowedMessage>) => void;
   let run: LockRun;
   let lock: OwnLock;
 
@@ -38,9 +44,14 @@ describe('one of our own locks', () => {
         LockRun,
         OwnLock,
         provideTranslateService(),
-        { provide: AlertService, useValue: {} },
+        { provide: AlertService, useValue: alerts },
         { provide: BLEService, useValue: ble },
         { provide: DataService, useValue: data },
+        {
+          provide: LiveDevices,
+          useValue: { follow: (_: string, tell: typeof hear) => ((hear = tell), vi.fn()) },
+        },
+        { provide: NavigationService, useValue: { address: '/' } },
         { provide: MqttService, useValue: { unsafePublish: () => undefined } },
       ],
     });
@@ -51,9 +62,7 @@ describe('one of our own locks', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  const hear = (message: Partial<DeviceMessage>) =>
-    TestBed.inject(EventsService).publish('_mqt', { device_id: 'fob', status: 1, ...message });
-  const report = (val: string) => hear({ ev: { name: 'LOCK_OP', val } });
+  const report = (val: string) => hear({ status: 1, ev: { name: 'LOCK_OP', val } });
 
   it.each([
     ['the link', { connection: 15_000 }, 10_000, 'ET001', 0],
@@ -67,6 +76,26 @@ describe('one of our own locks', () => {
     await vi.advanceTimersByTimeAsync(60_000);
     expect(run).toMatchObject({ step: 'failed', failure: { code } });
     expect(ble.operateLock).toHaveBeenCalledTimes(moves);
+  });
+
+  it('is left alone by a run whose screen was left before the command went out', async () => {
+    lock.operate(false);
+    await vi.advanceTimersByTimeAsync(1500);
+    TestBed.resetTestingModule();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(ble.operateLock).not.toHaveBeenCalled();
+    expect(ble.disconnectToDevice).toHaveBeenCalledWith('link');
+  });
+
+  it('asks nobody who has left what to do without its dongle', async () => {
+    data.postOperateLockWithDongle.mockImplementationOnce((_, __, unreachable) =>
+      setTimeout(unreachable, 6000),
+    );
+    hear({ status: 1 });
+    lock.operate(false);
+    TestBed.resetTestingModule();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(alerts.confirm).not.toHaveBeenCalled();
   });
 
   it('tells of its battery, and takes no report of the dongle for its own', async () => {
@@ -115,7 +144,7 @@ describe('one of our own locks', () => {
   });
 
   it('hears a late dongle, and claims nothing of what others did with it', async () => {
-    hear({});
+    hear({ status: 1 });
     lock.operate(false);
     await vi.advanceTimersByTimeAsync(20_000);
     expect(run.failure?.code).toBe('ETD001');
@@ -131,7 +160,7 @@ describe('one of our own locks', () => {
   });
 
   it("doesn't say which of two orders the dongle has carried out, until one is left", () => {
-    hear({});
+    hear({ status: 1 });
     lock.operate(false);
     run.goBack();
     lock.operate(true);
@@ -142,7 +171,7 @@ describe('one of our own locks', () => {
   });
 
   it('goes over to Bluetooth when the dongle goes, and asks for it once', () => {
-    hear({});
+    hear({ status: 1 });
     expect([lock.isOnline, lock.usesDongle]).toEqual([true, true]);
     hear({ status: 2 });
     hear({ status: 2 });

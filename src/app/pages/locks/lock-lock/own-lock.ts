@@ -1,13 +1,14 @@
 import { Injectable, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
-import type { DeviceMessage } from '../../../model/device';
+import { isReachable } from '../../../model/device';
 import { macIDToDeviceId, serverId } from '../../../model/ids';
 import { batteryLevel } from '../../../model/locks';
 import type { LockRecord } from '../../../model/locks';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { EVENT_CONSTANTS, MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LockRun } from './lock-run';
@@ -22,16 +23,17 @@ export class OwnLock implements OnDestroy {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
   private readonly events = inject(EventsService);
   private readonly mqtt = inject(MqttService);
   private readonly run = inject(LockRun);
-  private readonly translate = inject(TranslateService);
 
   usesDongle = false;
   /** Whether the dongle can be reached; nothing until it is known. */
   isOnline?: boolean;
   private lock!: LockRecord;
   private mac = '';
+  private stopHearing?: () => void;
   /** The app's own link to the lock; nothing while the dongle works it. */
   private link?: string;
   /** What the app has asked the dongle for, and until when a report may be about it. */
@@ -40,16 +42,23 @@ export class OwnLock implements OnDestroy {
   open(lock: LockRecord, mac: string) {
     this.lock = lock;
     this.mac = mac;
-    this.events.subscribe('_mqt', this.hear);
     this.events.subscribe('_ble_disconnection', this.onBleDisconnected);
-    if (lock.paired_ud) this.mqtt.unsafePublish(lock.paired_ud.qd_id, { respectStatus: true });
+    if (!lock.paired_ud) return;
+    const { qd_id } = lock.paired_ud;
+    this.stopHearing = this.devices.follow(qd_id, this.hear);
+    this.mqtt.unsafePublish(qd_id, { respectStatus: true });
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
+    this.stopHearing?.();
     this.events.unsubscribe('_ble_disconnection', this.onBleDisconnected);
-    // The lock has room for one link, and others may want it.
-    if (this.link && !this.run.isWorking) this.ble.disconnectToDevice(this.link).catch(() => undefined);
+    // A command that is on its way still needs the link.
+    if (this.run.step !== 'sending') this.disconnect();
+  }
+
+  /** The lock has room for one link, and others may want it. */
+  private disconnect(link = this.link) {
+    if (link) this.ble.disconnectToDevice(link).catch(() => undefined);
   }
 
   operate(isLocking: boolean) {
@@ -80,7 +89,7 @@ export class OwnLock implements OnDestroy {
       },
       () => {
         forget();
-        if (this.run.isCurrent(run)) this.offerBluetooth(isLocking);
+        if (this.run.isCurrent(run)) void this.offerBluetooth(isLocking);
       },
       () => {
         forget();
@@ -89,19 +98,16 @@ export class OwnLock implements OnDestroy {
     );
   }
 
-  private offerBluetooth(isLocking: boolean) {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('LockLockPage.unableToReachDongle'),
-      text('LockLockPage.unableToReachDongleDesc'),
-      text('common.cancel'),
-      text('LockLockPage.nearby'),
-      () => {
-        this.isOnline = false;
-        this.giveUp();
-      },
-      () => this.operateOverBluetooth(isLocking),
-    );
+  private async offerBluetooth(isLocking: boolean): Promise<void> {
+    const isNearby = await this.alerts.confirm({
+      title: 'LockLockPage.unableToReachDongle',
+      message: 'LockLockPage.unableToReachDongleDesc',
+      ok: 'LockLockPage.nearby',
+    });
+    if (!this.run.screen.isOpen) return;
+    if (isNearby) return this.operateOverBluetooth(isLocking);
+    this.isOnline = false;
+    this.giveUp();
   }
 
   private giveUp() {
@@ -109,10 +115,10 @@ export class OwnLock implements OnDestroy {
     this.run.goBack();
   }
 
-  private readonly hear = ({ device_id, status, ev }: DeviceMessage) => {
-    if (!this.lock.paired_ud || device_id !== this.lock.paired_ud.qd_id) return;
+  private readonly hear = ({ status, ev }: FollowedMessage) => {
+    if (!this.run.screen.isOpen) return;
     const wasOnline = this.isOnline;
-    this.isOnline = this.usesDongle = status === 1 || status === 3;
+    this.isOnline = this.usesDongle = isReachable(status);
     // Now only Bluetooth opens the lock.
     if (!this.isOnline && wasOnline !== false) void this.ble.checkBluetoothAvailability();
     if (ev?.name === EVENT_CONSTANTS.LOCK_OPERATION) this.hearReport(String(ev.val));
@@ -166,9 +172,13 @@ export class OwnLock implements OnDestroy {
     this.link = this.mac;
     void this.run.start(isLocking, async (tell) => {
       const { mac_id } = await this.ble.establishConnection(this.mac);
-      tell('connecting');
-      this.link = mac_id;
-      await work(mac_id, tell);
+      try {
+        tell('connecting');
+        this.link = mac_id;
+        await work(mac_id, tell);
+      } finally {
+        if (!this.run.screen.isOpen) this.disconnect(mac_id);
+      }
     });
     this.run.limitStages();
   }
@@ -179,7 +189,7 @@ export class OwnLock implements OnDestroy {
 
   private readonly onBleDisconnected = ({ mac_id }: { mac_id: string }) => {
     if (mac_id !== this.link || !this.run.isWorking || this.run.step === 'connecting') return;
-    const unknown = ['common.unknownErrorOccurred', 'common.pleaseTryAgain'];
+    const unknown = ['common.unknownErrorOccurred', 'common.pleaseTryAgain'] as const;
     this.run.fail(this.run.failureOf('E303', 'common.error', ...unknown));
   };
 }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { NavigationService } from '../../../core/navigation.service';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
@@ -9,12 +10,13 @@ import { VendorLock } from './vendor-lock';
 
 describe('how a lock of the vendor is said to stand', () => {
   /** How it stands, how long a question and a command take, and whether the answer to a command gets lost. */
-  let door: { state: 0 | 1; asking: number; moving: number; isLost?: boolean };
+  let door: { state: 0 | 1; asking: number; moving: number; isLost?: boolean; trouble?: number };
   const after = (ms: number) => new Promise((ok) => setTimeout(ok, ms));
   const ask = vi.fn(async (intent: number) => {
     if (intent === TT_API_INTENTS.LOCK_CURRENT_STATE) {
-      const { state } = door;
+      const { state, trouble } = door;
       await after(door.asking);
+      if (trouble) throw { status: 400, code: trouble };
       return { state };
     }
     await after(door.moving);
@@ -34,6 +36,7 @@ describe('how a lock of the vendor is said to stand', () => {
         VendorLock,
         provideTranslateService(),
         { provide: BLEService, useValue: {} },
+        { provide: NavigationService, useValue: { address: '/' } },
         { provide: LockCloudService, useValue: { ask, log: () => undefined } },
       ],
     });
@@ -69,6 +72,37 @@ describe('how a lock of the vendor is said to stand', () => {
     expect(lock.status).toBe('UNLOCKED');
   });
 
+  it('is said for half a minute, and no longer when nobody tells it anew', async () => {
+    open();
+    await vi.advanceTimersByTimeAsync(200);
+    door.asking = 40_000;
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(lock.status).toBe('LOCKED');
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(lock.status).toBe(undefined);
+  });
+
+  it('is asked for again after a failure, and a gateway that is back takes the commands again', async () => {
+    door.trouble = -3002;
+    open();
+    await vi.advanceTimersByTimeAsync(200);
+    expect([lock.trouble, lock.usesGateway]).toEqual([expect.stringContaining('TTLO102'), false]);
+    door.trouble = undefined;
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect([lock.trouble, lock.usesGateway, lock.status]).toEqual([undefined, true, 'LOCKED']);
+  });
+
+  it.each([
+    [true, -3003],
+    [false, -3002],
+  ])('leaves the choice of Bluetooth to who has made it: %s', async (isBluetooth, trouble) => {
+    open();
+    lock.prefersBluetooth = isBluetooth;
+    door.trouble = trouble;
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(lock.prefersBluetooth).toBe(isBluetooth);
+  });
+
   it('follows a lock that locks itself, for as long as the screen is open', async () => {
     open();
     void lock.operate(false);
@@ -76,7 +110,7 @@ describe('how a lock of the vendor is said to stand', () => {
     door.state = 0;
     await vi.advanceTimersByTimeAsync(30_000);
     expect(lock.status).toBe('LOCKED');
-    lock.ngOnDestroy();
+    TestBed.resetTestingModule();
     ask.mockClear();
     await vi.advanceTimersByTimeAsync(120_000);
     expect(ask).not.toHaveBeenCalled();

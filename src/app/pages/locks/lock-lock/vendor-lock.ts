@@ -1,6 +1,5 @@
 import { Injectable, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { serverId } from '../../../model/ids';
 import type { LockRecord } from '../../../model/locks';
 import type { LockGateway } from '../../../model/room-tiles';
@@ -13,7 +12,9 @@ import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import type { LockCloudFailure, VendorLockRecord } from '../../../services/links/lock-cloud.service';
 import type { RequestOptions } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending } from '../../../shared/sending/sending';
 import { LockRun } from './lock-run';
 import type { Tell } from './lock-run';
 
@@ -21,7 +22,7 @@ import type { Tell } from './lock-run';
 const REMOTE_UNLOCK_ERROR = -4043;
 
 /** Why a gateway can't tell how the lock stands. */
-const GATEWAY_TROUBLES: Partial<Record<number, { code: string; text: string; event: TT_LOCK_VM_LOG }>> = {
+const GATEWAY_TROUBLES = {
   [-2012]: {
     code: 'TTLO101',
     text: 'lockGatewayError',
@@ -30,7 +31,8 @@ const GATEWAY_TROUBLES: Partial<Record<number, { code: string; text: string; eve
   [-3002]: { code: 'TTLO102', text: 'lockGatewayOfflineError', event: TT_LOCK_VM_LOG.GATEWAY_OFFLINE },
   [-3003]: { code: 'TTLO103', text: 'lockGatewayOnlineError', event: TT_LOCK_VM_LOG.GATEWAY_BUSY },
   [-4037]: { code: 'TTLO104', text: 'noGatewayError', event: TT_LOCK_VM_LOG.NO_GATEWAY },
-};
+} as const;
+type Trouble = (typeof GATEWAY_TROUBLES)[keyof typeof GATEWAY_TROUBLES];
 
 /** Whatever becomes of it, nothing may cover the buttons of someone who stands at the door. */
 const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
@@ -38,8 +40,11 @@ const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
 /** For how many minutes a battery level holds. */
 const FRESH = 4;
 const PATIENCE = 10_000;
-/** Locks lock themselves, and others open them: for how long, in ms, it is known how one stands. */
-const STATUS_HOLDS = 30_000;
+/**
+ * Locks lock themselves, and others open them: for how long, in ms, it is known how one stands. It is asked again a
+ * moment earlier, so that a gateway that answers leaves no gap.
+ */
+const STATUS = { holds: 30_000, isAsked: 25_000 };
 
 /** A lock of the vendor: worked through a gateway of the home, or over Bluetooth by the vendor's kit. */
 @Injectable()
@@ -48,30 +53,47 @@ export class VendorLock implements OnDestroy {
   private readonly cloud = inject(LockCloudService);
   private readonly local = inject(LocalService);
   private readonly run = inject(LockRun);
+  private readonly text = textsOf('LockLockPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
   lock!: LockRecord;
   gateways: LockGateway[] = [];
-  prefersBluetooth = false;
-  /** How it stood last, as far as a gateway could tell. */
+  /** The user's own choice between Bluetooth and the gateway; nothing when that is left to the app. */
+  private choice?: { isBluetooth: boolean };
+  /** How it stood last, as far as that still holds. */
   status?: 'LOCKED' | 'UNLOCKED';
-  private isOpen = true;
+  /** What kept a gateway from telling, until one tells. */
+  private gatewayTrouble?: Trouble;
   /** Commands whose outcome isn't known yet. */
   private underWay = 0;
   /** Of how the lock stands; a command makes its answer worthless. */
   private question?: object;
-  private nextQuestion?: ReturnType<typeof setTimeout>;
-  trouble?: string;
+  private timers: ReturnType<typeof setTimeout>[] = [];
   battery?: number;
   isReadingBattery = false;
   adminPasscode?: string;
-  changing?: 'freeze' | 'unfreeze';
+  readonly freezing = new Sending();
+  readonly unfreezing = new Sending();
   /** Kept in memory alone, for a door without internet. */
   private access?: VendorLockRecord;
 
+  get prefersBluetooth() {
+    if (this.choice) return this.choice.isBluetooth;
+    // A busy gateway is free again soon; by any other the first tap would be lost.
+    return !!this.gatewayTrouble && this.gatewayTrouble.event !== TT_LOCK_VM_LOG.GATEWAY_BUSY;
+  }
+
+  set prefersBluetooth(isBluetooth: boolean) {
+    this.choice = { isBluetooth };
+  }
+
   get usesGateway() {
     return !!this.gateways.length && !this.prefersBluetooth;
+  }
+
+  get trouble() {
+    const { text, code } = this.gatewayTrouble ?? {};
+    return text && `${this.text(text)} (${code})`;
   }
 
   open(lock: LockRecord, gateways: LockGateway[]) {
@@ -84,21 +106,20 @@ export class VendorLock implements OnDestroy {
   }
 
   ngOnDestroy() {
-    this.isOpen = false;
-    this.know();
+    this.forget();
   }
 
   operate(isLocking: boolean, overBluetooth = !this.usesGateway) {
     return this.run.start(isLocking, async (tell) => {
       this.underWay++;
-      this.know();
+      this.forget();
       let isDone = false;
       try {
         await (overBluetooth ? this.bleLock(isLocking, tell) : this.gatewayLock(isLocking, tell));
         isDone = true;
       } finally {
         this.underWay--;
-        if (this.isOpen && this.gateways.length && !this.underWay) {
+        if (this.run.screen.isOpen && this.gateways.length && !this.underWay) {
           if (isDone) this.know(isLocking ? 'LOCKED' : 'UNLOCKED');
           // The lock may have moved all the same, and only the answer was lost.
           else void this.readStatus();
@@ -115,7 +136,7 @@ export class VendorLock implements OnDestroy {
     } catch (failure) {
       const isRefused = (failure as LockCloudFailure).code === REMOTE_UNLOCK_ERROR;
       this.log(isRefused ? 'REMOTE_UNLOCK_ERROR' : 'UNABLE_TO_REACH_GATEWAY');
-      const message = `LockLockPage.${isRefused ? 'remoteUnlockError' : 'unableToGatewayDesc'}`;
+      const message = `LockLockPage.${isRefused ? 'remoteUnlockError' : 'unableToGatewayDesc'}` as const;
       const code = isRefused && !isLocking ? 'ETGO102' : 'ETGO101';
       throw {
         ...this.run.failureOf(code, 'LockLockPage.unableToReachGateway', message),
@@ -123,7 +144,7 @@ export class VendorLock implements OnDestroy {
         ...(!isLocking && { needsSetting: isRefused ? ('surely' as const) : ('maybe' as const) }),
       };
     }
-    this.trouble = undefined;
+    this.gatewayTrouble = undefined;
     this.log(isLocking ? 'LOCKED_USING_GATEWAY' : 'UNLOCKED_USING_GATEWAY');
   }
 
@@ -158,35 +179,46 @@ export class VendorLock implements OnDestroy {
     return this.access;
   }
 
-  /** From now on it stands like this, or nobody knows; an answer that is on its way tells only how it stood. */
+  /** Its keys are other ones now. */
+  renewAccess = () => this.findAccess().catch(() => undefined);
+
+  /** Nobody knows how it stands; an answer that is on its way tells only how it stood. */
+  private forget() {
+    this.status = this.question = undefined;
+    this.timers.forEach(clearTimeout);
+    this.timers = [];
+  }
+
+  /** From now on it stands like this, or as nobody could tell, until it is asked again. */
   private know(status?: 'LOCKED' | 'UNLOCKED') {
+    this.forget();
     this.status = status;
-    this.question = undefined;
-    clearTimeout(this.nextQuestion);
-    if (status) this.nextQuestion = setTimeout(() => void this.readStatus(), STATUS_HOLDS);
+    if (!this.run.screen.isOpen) return;
+    this.timers = [
+      setTimeout(() => void this.readStatus(), STATUS.isAsked),
+      setTimeout(() => (this.status = undefined), STATUS.holds),
+    ];
   }
 
   /** Nobody has asked for this: a failure is no more than a note on the screen. */
   private async readStatus(isOpening = false): Promise<void> {
     const question = (this.question = {});
-    let trouble: (typeof GATEWAY_TROUBLES)[number];
+    let trouble: Trouble | undefined;
     let status: 'LOCKED' | 'UNLOCKED' | undefined;
+    let isAnswered = true;
     try {
       const reply = await this.ask<{ state?: number } | null>(TT_API_INTENTS.LOCK_CURRENT_STATE, {}, QUIETLY);
       if (reply?.state === 0) status = 'LOCKED';
       if (reply?.state === 1) status = 'UNLOCKED';
       if (status && isOpening) this.log(`${status}_USING_GATEWAY`);
     } catch (failure) {
-      trouble = GATEWAY_TROUBLES[(failure as LockCloudFailure).code ?? 0];
+      trouble = GATEWAY_TROUBLES[(failure as LockCloudFailure).code as keyof typeof GATEWAY_TROUBLES];
+      isAnswered = !!trouble;
       if (trouble && isOpening) this.cloud.log(trouble.event, this.lock.qd_id);
     }
     if (question !== this.question) return;
     this.know(status);
-    if (status) this.trouble = undefined;
-    if (!trouble) return;
-    this.trouble = `${this.translate.instant(`LockLockPage.${trouble.text}`)} (${trouble.code})`;
-    // A busy gateway is free again soon; by any other the first tap would be lost.
-    this.prefersBluetooth = trouble.event !== TT_LOCK_VM_LOG.GATEWAY_BUSY;
+    if (isAnswered) this.gatewayTrouble = trouble;
   }
 
   /** Reads the battery and the admin passcode. Only a user who asks for it is asked to switch Bluetooth on. */
@@ -201,13 +233,14 @@ export class VendorLock implements OnDestroy {
     if (!isAskedFor) await bleCentral.isEnabled();
     else if (!(await this.ble.checkBluetoothAvailability())) return;
     this.access = await this.cloud.findLock(this.lock.qd_id, isAskedFor ? {} : QUIETLY);
-    if (!this.access) return;
+    if (!this.access || !this.run.screen.isOpen) return;
     const { lockData, lockMac } = this.access;
     const { battery_level } = await this.ble.tongTongLockBattery(lockData, lockMac);
     if (typeof battery_level === 'number') {
       this.battery = battery_level;
       this.local.setLockBatteryLevel(battery_level, this.lock.qd_id, Date.now());
     }
+    if (!this.run.screen.isOpen) return;
     const { isSupported, adminpasscode } = await this.ble.tongTongGetAdminPasscode(lockData, lockMac);
     if (isSupported === 'true' || isSupported === 1) this.adminPasscode = adminpasscode;
   }
@@ -222,21 +255,18 @@ export class VendorLock implements OnDestroy {
   }
 
   /** A frozen lock opens to nobody. */
-  async freeze(isFrozen: boolean): Promise<void> {
-    this.changing = isFrozen ? 'freeze' : 'unfreeze';
-    try {
-      await this.ask(isFrozen ? TT_API_INTENTS.FREEZE_LOCK : TT_API_INTENTS.UNFREEZE_LOCK);
-      const text = `LockLockPage.${isFrozen ? 'freezeSuccess' : 'unFreezeSuccess'}`;
-      void this.toasts.bottomToast_Long(this.translate.instant(text));
-      this.log(isFrozen ? 'FREEZED_LOCK' : 'UNFREEZED_LOCK');
-    } catch (failure) {
-      // Of all others the user has been told.
-      const isOffline = !(failure as LockCloudFailure).status;
-      if (isOffline) void this.toasts.bottomToast_Long(this.translate.instant('LockLockPage.noInternetDesc'));
-    } finally {
-      this.changing = undefined;
-    }
-  }
+  freeze = (isFrozen: boolean) =>
+    (isFrozen ? this.freezing : this.unfreezing).run(async () => {
+      try {
+        await this.ask(isFrozen ? TT_API_INTENTS.FREEZE_LOCK : TT_API_INTENTS.UNFREEZE_LOCK);
+        void this.toasts.bottomToast_Long(this.text(isFrozen ? 'freezeSuccess' : 'unFreezeSuccess'));
+        this.log(isFrozen ? 'FREEZED_LOCK' : 'UNFREEZED_LOCK');
+      } catch (failure) {
+        // Of all others the user has been told.
+        const isOffline = !(failure as LockCloudFailure).status;
+        if (isOffline) void this.toasts.bottomToast_Long(this.text('noInternetDesc'));
+      }
+    });
 
   ask = <Reply>(intent: TT_API_INTENTS, fields: object = {}, options?: RequestOptions) =>
     this.cloud.ask<Reply>(intent, { UDid: serverId(this.lock), ...fields }, options);

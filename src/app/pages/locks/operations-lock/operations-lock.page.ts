@@ -53,7 +53,7 @@ export class OperationsLockPage extends LockTask implements OnInit {
 
   private async askLock(): Promise<LockOperation[]> {
     const { lockData, lockMac } = await this.access();
-    const { logs } = await this.kit(this.ble.tongTongLockOperations('All', lockData, lockMac));
+    const { logs } = await this.kit(() => this.ble.tongTongLockOperations('All', lockData, lockMac));
     let operations: LockOperation[] | undefined;
     try {
       operations = readLockLog(logs);

@@ -3,8 +3,8 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { deviceIDToMacID } from '../../../model/ids';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -28,11 +28,19 @@ describe('pairing a lock with a dongle', () => {
   const data = {
     getSboards: (_: string, __: string, ok: (devices: object) => void) =>
       ok({ rooms: [{ devices: [kettle, fob] }], other_devices: [] }),
-    postSendOfflineKey: vi.fn((_: object, ok: () => void) => setTimeout(ok, takes.backend)),
-    postPairedUDforADevice: vi.fn((_: object, ok: () => void) => ok()),
+    ask: {
+      postSendOfflineKey: vi.fn((_: object) => after(takes.backend, null)),
+      postPairedUDforADevice: vi.fn(async (_: object) => null),
+    },
   };
   const mqtt = { whatsMyStatus: vi.fn(), unsafePublish: vi.fn() };
-  const alerts = { showAlert: vi.fn() };
+  const alerts = { tell: vi.fn() };
+  /** What hears each device. */
+  const hearers = new Map<string, (message: object) => void>();
+  const follow = (id: string, hear: () => void) => {
+    hearers.set(id, hear);
+    return () => hearers.delete(id);
+  };
 
   beforeEach(() => {
     vi.useFakeTimers();
@@ -45,9 +53,10 @@ describe('pairing a lock with a dongle', () => {
         { provide: AlertService, useValue: alerts },
         { provide: BLEService, useValue: ble },
         { provide: DataService, useValue: data },
+        { provide: LiveDevices, useValue: { follow } },
         { provide: LocalService, useValue: { getCurrentHome: () => 'h1' } },
         { provide: MqttService, useValue: mqtt },
-        { provide: NavigationService, useValue: { state: () => ({ lock_obj: LOCK }) } },
+        { provide: NavigationService, useValue: { given: () => ({ lock_obj: LOCK }) } },
       ],
     });
   });
@@ -55,26 +64,25 @@ describe('pairing a lock with a dongle', () => {
   afterEach(() => vi.useRealTimers());
 
   /** The user picks the only dongle and goes on. */
-  function start() {
+  async function start() {
     const page = TestBed.runInInjectionContext(() => new PairLockPage());
-    page.ionViewWillEnter();
     const seen = page as unknown as {
       step: string;
-      dongles: object[];
+      dongles: { value?: object[] };
       dongle: object;
       isTesting: boolean;
       failure?: object;
       test: () => void;
       goBack: () => void;
     };
-    expect(seen.dongles).toEqual([fob]);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(seen.dongles.value).toEqual([fob]);
     seen.dongle = fob;
     seen.test();
     return { page, seen };
   }
 
-  const report = (message: object, device_id = 'fob') =>
-    TestBed.inject(EventsService).publish('_mqt', { device_id, status: 1, ...message });
+  const report = (message: object, device_id = 'fob') => hearers.get(device_id)?.({ status: 1, ...message });
   const reportKey = (val: unknown, device?: string) => report({ ev: { name: 'LOCK_PR', val } }, device);
 
   const NOT_PAIRED = ['PairLockPage.couldNotPair', 'common.someErrorOccurred'];
@@ -88,7 +96,7 @@ describe('pairing a lock with a dongle', () => {
     ['0;999;Whatever', NOT_PAIRED],
     ['0', ['UNKNOWN', UNKNOWN]],
   ])('takes the word of the dongle for it: %j', async (val, failure) => {
-    const { seen } = start();
+    const { seen } = await start();
     await vi.advanceTimersByTimeAsync(4100);
     // Before the backend has answered, and after another dongle.
     reportKey('0;101;', 'other');
@@ -99,8 +107,12 @@ describe('pairing a lock with a dongle', () => {
     if (failure) expect(seen.failure).toEqual({ head: failure[0], message: failure[1], code: 'EP30X' });
     expect(ble.establishConnection).toHaveBeenCalledWith(deviceIDToMacID(LOCK.qd_id));
     expect(ble.sendOfflineKeyToDongle).toHaveBeenCalledWith('link', 'second');
-    expect(data.postSendOfflineKey.mock.calls[0][0]).toEqual({ device: LOCK.qd_id, dongle: 'fob', key: 'k' });
-    const pairs = data.postPairedUDforADevice.mock.calls.map(([pair]) => pair);
+    expect(data.ask.postSendOfflineKey.mock.calls[0][0]).toEqual({
+      device: LOCK.qd_id,
+      dongle: 'fob',
+      key: 'k',
+    });
+    const pairs = data.ask.postPairedUDforADevice.mock.calls.map(([pair]) => pair);
     expect(pairs).toEqual(failure ? [] : [{ device: 'l1', paired_ud: 'f1' }]);
   });
 
@@ -111,7 +123,7 @@ describe('pairing a lock with a dongle', () => {
     ['the dongle', {}, 45_000, 'ET005'],
   ])('gives up on %s in time, whatever comes later', async (_, slow, ms, code) => {
     Object.assign(takes, slow);
-    const { seen } = start();
+    const { seen } = await start();
     await vi.advanceTimersByTimeAsync(ms - 1);
     expect(seen.step).not.toBe('failed');
     await vi.advanceTimersByTimeAsync(1);
@@ -120,28 +132,26 @@ describe('pairing a lock with a dongle', () => {
     reportKey('1');
     await vi.advanceTimersByTimeAsync(1);
     expect(seen.step).toBe('failed');
-    expect(data.postPairedUDforADevice).not.toHaveBeenCalled();
+    expect(data.ask.postPairedUDforADevice).not.toHaveBeenCalled();
   });
 
   it('waits 20 s for a dongle that was not heard of, and starts nothing once it gave up or was left', async () => {
     mqtt.whatsMyStatus.mockReturnValue(false);
-    const { page, seen } = start();
+    const { page, seen } = await start();
     await vi.advanceTimersByTimeAsync(20_000);
-    expect(alerts.showAlert).toHaveBeenCalledTimes(1);
+    expect(alerts.tell).toHaveBeenCalledTimes(1);
     report({});
     seen.test();
     page.ionViewWillLeave();
     report({});
     expect(ble.establishConnection).not.toHaveBeenCalled();
 
-    page.ionViewWillEnter();
-    seen.dongle = fob;
     seen.test();
     report({});
     expect(seen.step).toBe('connecting');
     page.ionViewWillLeave();
     await vi.advanceTimersByTimeAsync(60_000);
     expect(ble.establishSession2).not.toHaveBeenCalled();
-    expect(alerts.showAlert).toHaveBeenCalledTimes(1);
+    expect(alerts.tell).toHaveBeenCalledTimes(1);
   });
 });

@@ -12,24 +12,29 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline, checkmarkCircle } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { dongleFailure, failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
-import type { DeviceMessage, UserDevice } from '../../../model/device';
+import type { UserDevice } from '../../../model/device';
 import { factoryRecord, listDevices } from '../../../model/home-devices';
 import { deviceIDToMacID, serverId } from '../../../model/ids';
 import { DONGLES } from '../../../model/tables/device-types';
 import { delay } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
+import { reading } from '../../../services/data/reading';
 import { BLEService } from '../../../services/links/ble.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { EVENT_CONSTANTS, MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
+import type { TextKey } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const PATIENCE = 20_000;
 /** When each step of a run has to be over, in ms from its start. What a quick step leaves, the next ones may use. */
@@ -68,21 +73,27 @@ type WorkStep = keyof typeof DOTS;
     IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class PairLockPage implements ViewWillEnter, ViewWillLeave {
+export class PairLockPage implements ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
+  private readonly text = textsOf('PairLockPage');
   private readonly translate = inject(TranslateService);
-  private readonly lock = inject(NavigationService).state<{ lock_obj: UserDevice }>().lock_obj;
+  private readonly lock = inject(NavigationService).given<{ lock_obj: UserDevice }>().lock_obj;
 
   protected step: 'choice' | WorkStep | 'done' | 'failed' = 'choice';
-  protected dongles?: UserDevice[];
+  protected readonly dongles = reading<UserDevice[]>((ok, err) => {
+    const home = this.local.getCurrentHome();
+    if (!home) return ok([]);
+    this.data.getSboards(home, 'qevodevice', (devices) => ok(listDevices(devices).filter(isDongle)), err);
+  });
   protected dongle?: UserDevice;
   protected isTesting = false;
   protected failure?: BluetoothFailure;
@@ -90,7 +101,7 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
   /** What comes of a run counts only while the run is this one. */
   private run?: object;
   private timers: ReturnType<typeof setTimeout>[] = [];
-  private hearDongle?: (message: DeviceMessage) => void;
+  private stopHearing?: () => void;
   /** The open link to the lock, or the one being opened. */
   private link?: string;
 
@@ -98,33 +109,12 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
     addIcons({ alertCircleOutline, checkmarkCircle });
   }
 
-  ionViewWillEnter() {
-    this.events.subscribe('_mqt', this.hear);
-    this.loadDongles();
-  }
-
   ionViewWillLeave() {
-    this.events.unsubscribe('_mqt', this.hear);
     this.goBack();
   }
 
-  private readonly hear = (message: DeviceMessage) => {
-    if (message.device_id === this.dongle?.qd_id) this.hearDongle?.(message);
-  };
-
-  private loadDongles() {
-    const home = this.local.getCurrentHome();
-    this.dongles = this.dongle = undefined;
-    const isDongle = (device: UserDevice) => !!DONGLES[factoryRecord(device)?.dev_type ?? ''];
-    const show = (devices: UserDevice[] = []) => (this.dongles = devices.filter(isDongle));
-    if (!home) show();
-    else
-      this.data.getSboards(
-        home,
-        'qevodevice',
-        (devices) => show(listDevices(devices)),
-        () => show(),
-      );
+  private hearDongle(hear: (message: FollowedMessage) => void) {
+    this.stopHearing = this.devices.follow(this.dongle!.qd_id, hear);
   }
 
   /** Finds out whether the dongle is there at all, before the user has to stand by the lock. */
@@ -136,11 +126,11 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
       void this.pair();
     };
     this.isTesting = true;
-    this.hearDongle = pass;
+    this.hearDongle(pass);
     this.timers = [
       setTimeout(() => {
         this.end();
-        void this.alerts.showAlert(this.text('unableToReach'), this.text('unableToReachDesc'));
+        void this.alerts.tell('PairLockPage.unableToReach', 'PairLockPage.unableToReachDesc');
       }, PATIENCE),
     ];
     if (this.mqtt.whatsMyStatus(qd_id)) pass();
@@ -162,11 +152,13 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
     );
     try {
       goOn('connecting');
-      const mac = (this.link = deviceIDToMacID(this.lock?.qd_id));
+      const mac = (this.link = deviceIDToMacID(this.lock.qd_id));
       const { mac_id } = await this.ble.establishConnection(mac);
+      // Who has given up meanwhile had no link to close yet.
+      if (!this.run) this.ble.disconnectToDevice(mac_id).catch(() => undefined);
       this.link = mac_id;
       goOn('session');
-      await this.ble.establishSession2(mac_id, this.lock!.qd_id, true);
+      await this.ble.establishSession2(mac_id, this.lock.qd_id, true);
       goOn('pairing');
       const key = await this.ble.sendOfflineKeyToDongle(mac_id, factoryRecord(dongle)?.device_id2 ?? '');
       goOn();
@@ -193,28 +185,22 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
   /** What the dongle says of the key that it is sent. */
   private nextReport = () =>
     new Promise<string>((ok) => {
-      this.hearDongle = ({ ev }) => {
+      this.hearDongle(({ ev }) => {
         const isReport = ev?.name === EVENT_CONSTANTS.LOCK_OFFLINE_KEY_RECEIVED;
         if (isReport && (ev.val === 1 || typeof ev.val === 'string')) ok(String(ev.val));
-      };
+      });
     });
 
-  private sendKey = ({ qd_id }: UserDevice, key: string) =>
-    new Promise((ok, err) =>
-      this.data.postSendOfflineKey({ device: this.lock!.qd_id, dongle: qd_id, key }, ok, () =>
-        err(this.notPaired('EP30X')),
-      ),
-    );
+  private async sendKey({ qd_id }: UserDevice, key: string): Promise<void> {
+    const answer = await this.data.ask.postSendOfflineKey({ device: this.lock.qd_id, dongle: qd_id, key });
+    if (answer === undefined) throw this.notPaired('EP30X');
+  }
 
-  private savePair = (dongle: UserDevice) =>
-    new Promise((ok, err) =>
-      this.data.postPairedUDforADevice(
-        { device: serverId(this.lock!), paired_ud: serverId(dongle) },
-        ok,
-        () => err(this.notPaired('EP60S')),
-        { loader: false },
-      ),
-    );
+  private async savePair(dongle: UserDevice): Promise<void> {
+    const pair = { device: serverId(this.lock), paired_ud: serverId(dongle) };
+    const answer = await this.data.ask.postPairedUDforADevice(pair, { loader: false });
+    if (answer === undefined) throw this.notPaired('EP60S');
+  }
 
   private reportedFailure(report: string): BluetoothFailure {
     const told = dongleFailure(report);
@@ -224,10 +210,8 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
 
   private notPaired = (code: string) => this.failureOf(code, 'couldNotPair', 'common.someErrorOccurred');
 
-  private failureOf = (code: string, head: string, message: string) =>
+  private failureOf = (code: string, head: 'couldNotPair' | 'tooLong', message: TextKey) =>
     failureOf(code, [`PairLockPage.${head}`, message], (key) => this.translate.instant(key));
-
-  private text = (key: string): string => this.translate.instant(`PairLockPage.${key}`);
 
   private fail(failure: BluetoothFailure) {
     if (failure.api_failed) {
@@ -252,11 +236,14 @@ export class PairLockPage implements ViewWillEnter, ViewWillLeave {
     this.timers.forEach(clearTimeout);
     this.timers = [];
     this.isTesting = false;
-    this.run = this.hearDongle = undefined;
+    this.stopHearing?.();
+    this.run = this.stopHearing = undefined;
   }
 
   protected readonly dots = DOTS;
   protected readonly pictures = PICTURES;
 }
+
+const isDongle = (device: UserDevice) => !!DONGLES[factoryRecord(device)?.dev_type ?? ''];
 
 const GIVEN_UP = new Error('The run was given up');

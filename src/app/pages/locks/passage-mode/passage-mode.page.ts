@@ -62,7 +62,7 @@ export class PassageModePage extends SettingTask implements OnInit {
   protected saveMode() {
     const record = passageRecord(this.form);
     void this.save(async () => {
-      if (!this.gateway_flag) await this.tellLock(record);
+      if (!this.gateway_flag) await this.kit(() => this.tellLock(record));
       const type = this.gateway_flag ? BY_GATEWAY : BY_APP;
       await this.ask(TT_API_INTENTS.CONFIGPASSAGEMODE, { ...record, type });
     }, 'PassageModePage.success');

@@ -6,8 +6,6 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { TranslatePipe } from '@ngx-translate/core';
-import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
-import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
 import type { LockAccess } from '../../../native/lock-kit';
 import { LockTaskComponent } from '../shared/lock-task.component';
 import { SwitchTask } from '../shared/switch-task';
@@ -38,19 +36,20 @@ export class RemoteUnlockPage extends SwitchTask {
   protected async write({ lockData, lockMac }: LockAccess) {
     const state = this.setting(this.isOn);
     const changed = await this.ble.tongTongSetRemoteUnlockState(lockData, lockMac, state);
-    void this.keepAccess(changed.lockData);
+    void this.keepKeys(changed.lockData);
   }
 
-  /** The change gives the lock new keys. Those who don't have them can't reach it any more. */
-  private async keepAccess(lockData: string): Promise<void> {
+  /** The change gives the lock new keys, which must not be lost, whether or not the user has left. */
+  private async keepKeys(lockData: string): Promise<void> {
     try {
-      await this.ask(TT_API_INTENTS.UPDATELOCKDATA, { lockData }, { silent: true });
-      this.cloud.log(TT_LOCK_VM_LOG.UPDATE_LOCK_DATA, this.lock_obj.qd_id);
+      await this.cloud.keepKeys(this.lock_obj.qd_id, this.ofLock({ lockData }));
     } catch {
-      void this.alerts.showAlert(
-        this.text('RemoteUnlockPage.alert'),
-        this.text('RemoteUnlockPage.remoteapierror'),
-      );
+      const question = {
+        title: 'RemoteUnlockPage.alert',
+        message: 'RemoteUnlockPage.remoteapierror',
+        ok: 'common.retry',
+      } as const;
+      if (await this.alerts.confirm(question)) await this.keepKeys(lockData);
     }
   }
 }

@@ -19,8 +19,8 @@ import { ValidityComponent } from './validity.component';
       <ion-item>
         <ion-input autocapitalize="words" [label]="nameLabel" [(ngModel)]="task.name" />
       </ion-item>
+      <lock-validity [label]="validityLabel" [validity]="task.validity" />
     </ion-list>
-    <lock-validity [label]="validityLabel" [validity]="task.validity" />
   `,
   styleUrl: './lock-form.css',
   imports: [FormsModule, IonInput, IonItem, IonLabel, IonList, IonListHeader, ValidityComponent],

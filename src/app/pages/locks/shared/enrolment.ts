@@ -1,6 +1,7 @@
 import { Directive } from '@angular/core';
 import { newValidity, periodOf } from '../../../model/lock-credentials';
 import type { Period } from '../../../model/lock-credentials';
+import type { TextKey } from '../../../services/texts';
 import { LockTask } from './lock-task';
 
 /** The lock takes in something new that opens it, while the user stands by it and holds it there. */
@@ -9,7 +10,7 @@ export abstract class Enrolment extends LockTask {
   protected readonly code = 'ETTFP';
   readonly validity = newValidity();
   abstract name: string;
-  protected abstract readonly noName: string;
+  protected abstract readonly noName: TextKey;
 
   next() {
     if (!this.name) return this.refuse(this.noName);
@@ -21,4 +22,11 @@ export abstract class Enrolment extends LockTask {
 
   /** What comes after the lock's last word also comes when the user has left: the lock knows the thing by then. */
   protected abstract enrol(period: Period): Promise<unknown>;
+
+  /** A lock that is still taking in what was begun before can't tell the two apart: it has to finish first. */
+  protected override async access() {
+    const lock = await super.access();
+    await this.ble.untilDone('enrolment');
+    return lock;
+  }
 }

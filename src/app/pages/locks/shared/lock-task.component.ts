@@ -11,6 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle } from 'ionicons/icons';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import type { LockTask } from './lock-task';
 
 /** The steps that all tasks at a lock have in common. Those of one task are put inside. */
@@ -28,16 +29,17 @@ import type { LockTask } from './lock-task';
     IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class LockTaskComponent {
-  @Input({ required: true }) task!: LockTask;
+  @Input({ required: true }) task!: LockTask<unknown>;
   @Input({ required: true }) title!: string;
   /** What the button below the task's own steps says. */
   @Input() action?: string;
   @Input() isReady = true;
-  @Input() isActing = false;
+  @Input() acting = new Sending();
   @Output() readonly act = new EventEmitter<void>();
 
   constructor() {

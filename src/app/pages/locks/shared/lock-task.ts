@@ -1,6 +1,6 @@
 import { Directive, Input, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import { serverId } from '../../../model/ids';
 import type { LockRecord } from '../../../model/locks';
@@ -8,6 +8,7 @@ import type { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService, lockAmong } from '../../../services/links/lock-cloud.service';
 import type { VendorLockRecord } from '../../../services/links/lock-cloud.service';
+import type { TextKey } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 interface TaskFailure extends BluetoothFailure {
@@ -15,17 +16,19 @@ interface TaskFailure extends BluetoothFailure {
   retry?: () => unknown;
 }
 
+const GIVEN_UP = new Error('The task was given up');
+
 /**
  * One thing that is done at a lock of the vendor, mostly over Bluetooth while the user stands by it. The last part of
  * a failure's code names the step. `LockTaskComponent` shows all steps but those of the task itself.
  */
 @Directive()
-export abstract class LockTask {
+export abstract class LockTask<Result = void> {
   protected readonly alerts = inject(AlertService);
   protected readonly ble = inject(BLEService);
   protected readonly cloud = inject(LockCloudService);
-  protected readonly navigation = inject(NavigationService);
   private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen<Result>();
 
   @Input({ required: true }) lock_obj!: LockRecord;
 
@@ -38,22 +41,22 @@ export abstract class LockTask {
   /** What a user can do who had Bluetooth switched off. */
   protected again: () => unknown = () => this.close();
 
-  protected readonly text = (key: string): string => this.translate.instant(key);
+  protected readonly text = (key: TextKey): string => this.translate.instant(key);
 
-  close = () => this.navigation.close();
+  close = () => this.screen.close();
 
-  protected busy(news = 'LockTaskComponent.connecting') {
+  protected busy(news: TextKey = 'LockTaskComponent.connecting') {
     this.step = 'busy';
     this.news = this.text(news);
   }
 
-  protected finish(news: string) {
+  protected finish(news: TextKey) {
     this.step = 'done';
     this.news = this.text(news);
   }
 
-  protected refuse(reason: string) {
-    void this.alerts.showAlert(this.text('common.error'), this.text(reason));
+  protected refuse(reason: TextKey) {
+    void this.alerts.tell('common.error', reason);
   }
 
   /** Does a part of the task, and shows what it fails with. */
@@ -82,10 +85,14 @@ export abstract class LockTask {
     return lock;
   }
 
-  /** The kit's answer. Its failures are told in its own words, if it has any. */
-  protected async kit<T>(answer: Promise<T>): Promise<T> {
+  /**
+   * Has the kit reach the lock, unless the task was given up: nobody would hear of it. The kit's failures are told in
+   * its own words, if it has any.
+   */
+  protected async kit<T>(reach: () => Promise<T>): Promise<T> {
+    if (!this.screen.isOpen) throw GIVEN_UP;
     try {
-      return await answer;
+      return await reach();
     } catch (error) {
       throw this.kitTrouble((error as Error | undefined)?.message);
     }
@@ -95,15 +102,23 @@ export abstract class LockTask {
     this.troubleInWords('103', words || this.text('LockTaskComponent.timedoutErr'));
 
   /**
-   * Tells the vendor's cloud what the lock has taken in. The lock has it by then, so that only this may be tried again.
+   * Tells the vendor's cloud what the lock has taken in, also when the user has left. The lock has it by then, so that
+   * only this may be tried again.
    */
-  protected async record(intent: TT_API_INTENTS, fields: object): Promise<void> {
+  protected record = (intent: TT_API_INTENTS, fields: object) =>
+    this.tellCloud(() => this.cloud.record(intent, this.ofLock(fields), this.screen));
+
+  /** Has the vendor's cloud give it to the lock by way of a gateway. */
+  protected giveByGateway = (intent: TT_API_INTENTS, fields: object) =>
+    this.tellCloud(() => this.ask(intent, fields, { silent: true }));
+
+  private async tellCloud(tell: () => Promise<unknown>): Promise<void> {
     try {
-      await this.ask(intent, fields, { silent: true });
+      await tell();
     } catch {
       const retry = () => {
         this.busy('LockTaskComponent.saving');
-        return this.attempt(() => this.record(intent, fields));
+        return this.attempt(() => this.tellCloud(tell));
       };
       throw this.trouble('104', 'LockTaskComponent.internetConnectionError', retry);
     }
@@ -115,9 +130,14 @@ export abstract class LockTask {
   }
 
   protected ask = <Reply>(intent: TT_API_INTENTS, fields: object = {}, options?: { silent: boolean }) =>
-    this.cloud.ask<Reply>(intent, { UDid: serverId(this.lock_obj), ...fields }, options);
+    this.cloud.ask<Reply>(intent, this.ofLock(fields), options);
 
-  protected trouble = (step: string, message: string, retry?: () => unknown) =>
+  protected ofLock = <Fields extends object>(fields: Fields) => ({
+    UDid: serverId(this.lock_obj),
+    ...fields,
+  });
+
+  protected trouble = (step: string, message: TextKey, retry?: () => unknown) =>
     this.troubleInWords(step, this.text(message), retry);
 
   private troubleInWords = (step: string, message: string, retry?: () => unknown): TaskFailure => ({

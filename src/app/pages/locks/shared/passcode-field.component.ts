@@ -26,5 +26,5 @@ import type { PasscodeTask } from './passcode-task';
   imports: [FormsModule, IonInput, TranslatePipe],
 })
 export class PasscodeFieldComponent {
-  @Input({ required: true }) task!: PasscodeTask;
+  @Input({ required: true }) task!: PasscodeTask<unknown>;
 }

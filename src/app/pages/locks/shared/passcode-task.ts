@@ -18,7 +18,7 @@ const BY_GATEWAY = 2;
 
 /** Gives the lock a passcode that the user has typed. */
 @Directive()
-export abstract class PasscodeTask extends LockTask {
+export abstract class PasscodeTask<Result = void> extends LockTask<Result> {
   protected readonly code = 'ETTFP';
   /** The vendor's cloud gives it to the lock, by way of a gateway. */
   @Input() gateway_flag = false;
@@ -36,11 +36,11 @@ export abstract class PasscodeTask extends LockTask {
   private async carryOut({ intent, fields, giver, event, write }: PasscodeOrder): Promise<void> {
     if (this.gateway_flag) {
       this.busy('PasscodeFieldComponent.fetching');
-      return this.record(intent, { ...fields, [giver]: BY_GATEWAY });
+      return this.giveByGateway(intent, { ...fields, [giver]: BY_GATEWAY });
     }
     const { lockData, lockMac } = await this.access();
     this.busy('PasscodeFieldComponent.processing');
-    await this.kit(write(lockData, lockMac));
+    await this.kit(() => write(lockData, lockMac));
     this.cloud.log(event, this.lock_obj.qd_id);
     await this.record(intent, { ...fields, [giver]: BY_APP });
   }

@@ -7,7 +7,7 @@ import { SettingTask } from './setting-task';
 @Directive()
 export abstract class SwitchTask extends SettingTask implements OnInit {
   /** The section of its texts. */
-  abstract readonly texts: string;
+  abstract readonly texts: 'LockSoundPage' | 'RemoteUnlockPage';
   isOn = false;
   private wasOn = false;
   private lock!: LockAccess;
@@ -18,13 +18,14 @@ export abstract class SwitchTask extends SettingTask implements OnInit {
   ngOnInit() {
     void this.attempt(async () => {
       this.lock = await this.access();
-      this.isOn = this.wasOn = await this.kit(this.read(this.lock));
+      this.isOn = this.wasOn = await this.kit(() => this.read(this.lock));
       this.step = 'form';
     });
   }
 
   protected async saveSwitch() {
-    if (!(await this.save(() => this.write(this.lock), `${this.texts}.success`))) this.isOn = this.wasOn;
+    const isSaved = await this.save(() => this.kit(() => this.write(this.lock)), `${this.texts}.success`);
+    if (isSaved === false) this.isOn = this.wasOn;
   }
 
   /** As the kit takes it on this phone. */

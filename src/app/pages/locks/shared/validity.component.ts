@@ -2,27 +2,18 @@ import { Component, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { Validity, ValidityKind } from '../../../model/lock-credentials';
 import { MomentFieldComponent } from './moment-field.component';
 
-/** The choice of when something opens a lock. */
+/** The choice of when something opens a lock: rows of a list. */
 @Component({
   selector: 'lock-validity',
   templateUrl: './validity.component.html',
-  imports: [
-    FormsModule,
-    IonItem,
-    IonLabel,
-    IonList,
-    IonSelect,
-    IonSelectOption,
-    MomentFieldComponent,
-    TranslatePipe,
-  ],
+  styles: ':host { display: contents } ion-item { --min-height: 3.75rem }',
+  imports: [FormsModule, IonItem, IonLabel, IonSelect, IonSelectOption, MomentFieldComponent, TranslatePipe],
 })
 export class ValidityComponent {
   @Input({ required: true }) label!: string;

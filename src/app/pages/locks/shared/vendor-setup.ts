@@ -1,14 +1,15 @@
 import { Directive, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
 import type { SetupSteps } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import { failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import { askForPermissions } from '../../../native/permissions';
 import { Platform } from '../../../native/platform';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
+import type { TextKey } from '../../../services/texts';
 
 export type SetupStep =
   'bluetooth' | 'instructions' | 'scan' | 'none' | 'wifi' | 'name' | 'working' | 'done' | 'failed';
@@ -28,10 +29,10 @@ const SCAN_TIME = 10_000;
 export abstract class VendorSetup<Found extends VendorDevice> implements OnInit, OnDestroy {
   protected readonly ble = inject(BLEService);
   protected readonly cloud = inject(LockCloudService);
-  protected readonly text: (key: string) => string = (key) => this.translate.instant(key);
-  private readonly navigation = inject(NavigationService);
+  protected readonly text = (key: TextKey): string => this.translate.instant(key);
   private readonly platform = inject(Platform);
   private readonly translate = inject(TranslateService);
+  readonly screen = thisScreen();
 
   @Input() step_no = 2;
   @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
@@ -44,11 +45,10 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   tryAgain?: () => unknown;
 
   protected chosen!: Found;
-  protected isOpen = true;
   private scanEnd?: ReturnType<typeof setTimeout>;
 
   abstract readonly picture: string;
-  protected abstract readonly scanFailure: [code: string, head: string, message: string];
+  protected abstract readonly scanFailure: readonly [code: string, head: TextKey, message: TextKey];
   /** Where the ways back lead; from all other steps they lead out. */
   protected abstract readonly before: { back: Steps; cancel: Steps };
   protected abstract find(tell: (device: Found) => void): Promise<void>;
@@ -62,7 +62,6 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   }
 
   ngOnDestroy() {
-    this.isOpen = false;
     void this.stopScan();
     this.ble.tongTongStopBT().catch(ignore);
   }
@@ -75,8 +74,10 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
     }
     if (this.platform.isAndroid)
       await askForPermissions(['android.permission.ACCESS_FINE_LOCATION']).catch(ignore);
+    if (!this.screen.isOpen) return;
     await this.ble.tongTongPrepareBT().catch(ignore);
-    if (this.isOpen) this.isReady();
+    if (this.screen.isOpen) this.isReady();
+    else this.ble.tongTongStopBT().catch(ignore);
   }
 
   protected isReady() {
@@ -95,6 +96,8 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
       await this.find((device) => {
         if (!this.found.some(({ address }) => address === device.address)) this.found.push(device);
       });
+      // Who has left meanwhile had no scan to stop yet.
+      if (!this.screen.isOpen) void this.stopScan();
     } catch {
       clearTimeout(this.scanEnd);
       this.fail(...this.scanFailure, () => this.scan());
@@ -106,8 +109,8 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
     return this.stopFinding().catch(ignore);
   }
 
-  protected fail(code: string, head: string, message: string, tryAgain: () => unknown) {
-    this.failure = failureOf(code, [head, message], this.text);
+  protected fail(code: string, head: TextKey, message: TextKey, tryAgain: () => unknown) {
+    this.failure = failureOf(code, [head, message], (key) => this.translate.instant(key));
     this.tryAgain = tryAgain;
     this.step = 'failed';
   }
@@ -116,7 +119,7 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
     if (this.step === 'scan') void this.stopScan();
     const step = this.before.back[this.step];
     if (step) this.step = step;
-    else void this.navigation.close(0);
+    else void this.screen.close();
   }
 
   cancel() {

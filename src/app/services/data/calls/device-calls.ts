@@ -142,6 +142,7 @@ export const deviceCalls = {
   getUserVideoCall: get<VideoCallClaim, [call: VideoCallRef]>(
     ({ qd_id, connection_id, session_id }) =>
       path`userdevices/start_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}`,
+    { loader: false },
   ),
   getVideoAnswer: get<unknown, [call: VideoCallRef]>(
     ({ qd_id, connection_id, session_id }) =>

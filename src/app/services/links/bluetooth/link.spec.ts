@@ -9,8 +9,8 @@ import { BLEService } from '../ble.service';
 describe('The Bluetooth link', () => {
   let phone: TestPhone;
   let told: string[];
-  /** What the user does with a question: a button, or nothing but closing it. */
-  let answer: 'cancel' | 'ok' | 'close';
+  /** What the user says to a question. */
+  let isAgreed: boolean;
 
   const refuse = () => {
     throw new Error('no');
@@ -30,11 +30,10 @@ describe('The Bluetooth link', () => {
       'BleCentral.startNotification': () => undefined,
     });
     const alerts = {
-      showAlert: async (head: string) => void told.push(head.replace('BLEService.', '')),
-      showConfirm: async (head: string, ...[, , , cancel, ok]: (() => void)[]) => {
-        told.push(head.replace('BLEService.', ''));
-        if (answer === 'ok') ok();
-        if (answer === 'cancel') cancel();
+      tell: async (title: string) => void told.push(title.replace('BLEService.', '')),
+      confirm: async ({ title }: { title: string }) => {
+        told.push(title.replace('BLEService.', ''));
+        return isAgreed;
       },
     };
     TestBed.configureTestingModule({
@@ -43,14 +42,13 @@ describe('The Bluetooth link', () => {
     return TestBed.inject(BLEService);
   }
 
-  it.each<[string, typeof answer, canEnable: boolean, isAvailable: boolean, alert?: string]>([
-    ['switches it on', 'ok', true, true],
-    ['says so when that fails', 'ok', false, false, 'couldNotEnableBluetooth'],
-    ['takes a no', 'cancel', true, false, 'enableBluetooth'],
-    ['takes a tap beside the question for a no', 'close', true, false, 'enableBluetooth'],
-  ])('%s when Bluetooth is off', async (_, does, canEnable, isAvailable, alert) => {
+  it.each<[string, agrees: boolean, canEnable: boolean, isAvailable: boolean, alert?: string]>([
+    ['switches it on', true, true, true],
+    ['says so when that fails', true, false, false, 'couldNotEnableBluetooth'],
+    ['takes a no', false, true, false, 'enableBluetooth'],
+  ])('%s when Bluetooth is off', async (_, agrees, canEnable, isAvailable, alert) => {
     const ble = create('android');
-    answer = does;
+    isAgreed = agrees;
     phone.answers['BleCentral.isEnabled'] = refuse;
     if (!canEnable) phone.answers['BleCentral.enable'] = refuse;
     const answers = await Promise.all([ble.checkBluetoothAvailability(), ble.checkBluetoothAvailability()]);

@@ -15,6 +15,7 @@ import type { Permission } from '../../../native/permissions';
 import type { Facility } from '../../../native/phone';
 import { Platform } from '../../../native/platform';
 import { EventsService } from '../../events.service';
+import type { TextKey } from '../../texts';
 import { AlertService } from '../../ui/alert.service';
 
 export type Ok<T> = (answer: T) => void;
@@ -129,7 +130,11 @@ export class BluetoothLink {
       await this.askFor('android.permission.WRITE_EXTERNAL_STORAGE');
       return true;
     } catch {
-      return this.confirm('BLEService.storageUnknown', 'BLEService.storageUnknownDesc', 'common.continue');
+      return this.alerts.confirm({
+        title: 'BLEService.storageUnknown',
+        message: 'BLEService.storageUnknownDesc',
+        ok: 'common.continue',
+      });
     }
   }
 
@@ -178,9 +183,13 @@ export class BluetoothLink {
     this.askFor('android.permission.BLUETOOTH_SCAN', 'android.permission.BLUETOOTH_CONNECT');
 
   private async offerToEnable(): Promise<boolean> {
-    let trouble = 'BLEService.enableBluetooth';
-    const [head, message] = ['BLEService.bluetoothIsDisabledEnable', 'BLEService.enableBluetoothConfimation'];
-    if (await this.confirm(head, message, 'common.enable')) {
+    let trouble: TextKey = 'BLEService.enableBluetooth';
+    const isAgreed = await this.alerts.confirm({
+      title: 'BLEService.bluetoothIsDisabledEnable',
+      message: 'BLEService.enableBluetoothConfimation',
+      ok: 'common.enable',
+    });
+    if (isAgreed) {
       try {
         await this.askForBluetooth();
         await bleCentral.enable();
@@ -189,21 +198,7 @@ export class BluetoothLink {
         trouble = 'BLEService.couldNotEnableBluetooth';
       }
     }
-    void this.alerts.showAlert(this.text(trouble), this.text('BLEService.goToSettingsEnableBluetooth'));
+    void this.alerts.tell(trouble, 'BLEService.goToSettingsEnableBluetooth');
     return false;
-  }
-
-  /** Whatever closes the question but its button is a no. */
-  private async confirm(head: string, message: string, yes: string): Promise<boolean> {
-    let isConfirmed = false;
-    await this.alerts.showConfirm(
-      this.text(head),
-      this.text(message),
-      this.text('common.cancel'),
-      this.text(yes),
-      () => undefined,
-      () => (isConfirmed = true),
-    );
-    return isConfirmed;
   }
 }

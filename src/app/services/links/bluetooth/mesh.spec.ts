@@ -29,7 +29,11 @@ describe('The mesh', () => {
     phone.answers['homes/mesh_info'] = () => ({ netKeys: [{ key: 'k1' }], ivIndex: 3 });
     published = [];
     const publish = (topic: string, text: string) => void published.push(`${topic} ${text}`);
-    const alerts = { showAlert: async () => undefined, showConfirm: async () => undefined };
+    const alerts = {
+      showAlert: async () => undefined,
+      tell: async () => undefined,
+      confirm: async () => false,
+    };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),

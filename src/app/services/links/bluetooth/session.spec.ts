@@ -94,7 +94,10 @@ describe('A session with one of our locks', () => {
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
-        { provide: AlertService, useValue: { showAlert: async () => undefined } },
+        {
+          provide: AlertService,
+          useValue: { showAlert: async () => undefined, tell: async () => undefined },
+        },
       ],
     });
     ble = TestBed.inject(BLEService);

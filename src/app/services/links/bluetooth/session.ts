@@ -167,9 +167,8 @@ export class BluetoothSession extends BluetoothLink {
 
   /** Asks the backend for its part of a step, which may be a message that only the device can read. */
   private async relay(step: { action: string; [field: string]: unknown }, refused: FailureCode) {
-    const reply = await new Promise<{ status?: number; msg?: unknown }>((ok, err) =>
-      this.data.postLockSession(step, ok, () => err({ head: '', message: '', code: '', api_failed: true })),
-    );
+    const reply = await this.data.ask.postLockSession(step);
+    if (reply === undefined) throw { head: '', message: '', code: '', api_failed: true } as BluetoothFailure;
     if (reply?.status !== 1 || !reply.msg) throw this.failure(refused);
     return reply.msg;
   }
