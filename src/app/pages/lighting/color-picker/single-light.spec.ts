@@ -52,6 +52,11 @@ describe('A light in the colour picker', () => {
     });
   }
 
+  const pick = (color: string) => {
+    light.pickColor(color);
+    return light.settleColor();
+  };
+
   beforeEach(() => {
     sent = [];
     isRefused = false;
@@ -107,7 +112,7 @@ describe('A light in the colour picker', () => {
       ['cloud', { type: 'MQTT_TOPIC_BRIGHTNESS', value: 127, white_channel: 1, switch_no: 1, ud_id: 'ud' }],
     ],
     ['brightness to nobody', {}, 2, () => light.setBrightness(50), ['alert', undefined]],
-    ['a colour to nobody', {}, 2, () => light.setColor('#ff0000'), ['alert', undefined]],
+    ['a colour to nobody', {}, 2, () => pick('#ff0000'), ['alert', undefined]],
     [
       'brightness over the mesh, to the second element',
       { isMesh: true, offAvailable: true },
@@ -161,9 +166,25 @@ describe('A light in the colour picker', () => {
     open();
     tell({ status: 1, data: { color: { c: '#112233', b: 51, k: 'K3000' } } });
     isRefused = true;
-    light.myColor = '#ff0000';
-    await Promise.all([light.setColor('#ff0000'), light.setBrightness(90), light.setTemperature(5000)]);
+    light.pickColor('#ff0000');
+    await Promise.all([light.setBrightness(90), light.setTemperature(5000)]);
     expect(light).toMatchObject({ myColor: '#112233', brightness: 20, kelvin: 'K3000', knob: 3000 });
+  });
+
+  it.each([
+    [
+      'comes before a level',
+      () => light.setBrightness(50),
+      ['MQTT_TOPIC_COLOR_RGB', 'MQTT_TOPIC_BRIGHTNESS'],
+    ],
+    ['gives way to white', () => light.useWhite(), ['USE_WHITE_ONLY']],
+    ['gives way to a pattern', () => light.selectPattern(ownPattern('one')), ['SHOW_PATTERNS']],
+  ])('a colour that still waits %s', async (_, act, types) => {
+    open();
+    tell({ status: 1 });
+    light.pickColor('#ff0000');
+    await act();
+    expect(sent.map(([, body]) => (body as { type: string }).type)).toEqual(types);
   });
 
   it('follows reports, and sends nothing for them', () => {
