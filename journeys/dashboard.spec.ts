@@ -47,9 +47,9 @@ test('a switch that the cloud has lost is switched on the spot, and one that is 
 
   await home.device(BOARD, { lan: false });
   // Once as the device was just there, and once more as it is known to be gone.
-  for (const _ of [1, 2]) {
+  for (const text of ['connect the device and phone in same network', 'is connected to the internet']) {
     await lamp.click();
-    await expect(page.getByText('Make sure that the device is connected to the internet')).toBeVisible();
+    await expect(page.getByRole('alertdialog')).toContainText(text);
     await page.getByRole('button', { name: 'Okay' }).click();
     await expect(page.locator('ion-alert')).toHaveCount(0);
     await expect(lamp).toBeChecked();
@@ -66,6 +66,13 @@ test('a switch that is held offers a timer, and to call it off', async ({ page }
   await lamp.click({ delay: 1100 });
   await page.getByRole('button', { name: /^Cancel Timer \(\d+ minutes left\)/ }).click();
   await expect(page.getByText('Timer Cancelled')).toBeVisible();
+
+  // Its settings know the device as the backend does.
+  await lamp.click({ delay: 1100 });
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
+  await page.getByText('Create Timer', { exact: true }).click();
+  await page.getByRole('button', { name: 'Create', exact: true }).click();
+  await expect(page.getByText(/^Cancel Timer/)).toBeVisible();
 });
 
 test('the home is locked and unlocked, and tells what it used and measures', async ({ page, home }) => {

@@ -50,6 +50,7 @@ test('a known home opens before the backend answers, and outlasts a time without
   await signIn(page);
   await enterLakeHouse(page);
   await expect(counts(page)).toHaveText(['0', '0', '3']);
+  await home.quiet();
   await home.faults({ path: 'userdevices/mydevices', delay: 30_000, times: 1 });
   await page.reload();
   await expect(counts(page)).toHaveText(['0', '0', '3']);

@@ -22,6 +22,23 @@ const lampNames = (page: Page) =>
     .evaluateAll((lamps) => lamps.map(({ ariaLabel }) => ariaLabel));
 const alert = (page: Page) => page.getByRole('alertdialog');
 
+/** Resolves once the phone keeps the six channels of the living room, and its devices: a moment after they show. */
+const isKept = (page: Page) =>
+  page.waitForFunction(async () => {
+    const done = <T>(asked: IDBRequest<T>) =>
+      new Promise<T>((ok) => (asked.onsuccess = () => ok(asked.result)));
+    for (const { name } of await indexedDB.databases()) {
+      const database = await done(indexedDB.open(name!));
+      const stores = [...database.objectStoreNames].map((store) =>
+        database.transaction(store).objectStore(store),
+      );
+      const keys = (await Promise.all(stores.map((store) => done(store.getAllKeys())))).flat();
+      database.close();
+      if (keys.filter((key) => String(key).startsWith('switches_')).length === 7) return true;
+    }
+    return false;
+  });
+
 /** The roads that commands took, in order: the last part of each path. */
 const roads = async (home: SimulatedHome) =>
   (await home.log()).flatMap(({ kind, method, path = '' }: LogEntry) => {
@@ -75,6 +92,7 @@ test('without the backend commands go on the spot, and are told once when it is 
   await expect(lamp(page)).toBeVisible();
   const names = await lampNames(page);
   await page.getByRole('button', { name: 'back' }).click();
+  await isKept(page);
 
   await home.faults({ path: '*', drop: true });
   await page.reload();
@@ -101,6 +119,7 @@ test('commands that wait for the backend outlast a session that ended as they we
   await openRoom(page);
   await expect(lamp(page)).toBeVisible();
   await page.getByRole('button', { name: 'back' }).click();
+  await isKept(page);
   await home.faults({ path: '*', drop: true });
   await page.reload();
   await openRoom(page);
@@ -138,9 +157,8 @@ test('a lamp of the mesh is reached through its gateway, or by Bluetooth without
   await expect(reading).toBeChecked();
 
   await home.device(MESH_GATEWAY, { online: false });
-  await page.reload();
-  await openRoom(page, 'Bedroom');
-  await expect(reading).toBeChecked();
+  // The broker tells of it.
+  await home.quiet();
   await reading.click();
   await expect(reading).not.toBeChecked();
   expect(await roads(home)).toEqual(['request switch', 'native sendOnOffCommand']);
@@ -187,7 +205,8 @@ test('a command that is refused or slow never shows as done', async ({ page, hom
   await lamp(page).click();
   await expect(lamp(page)).not.toBeChecked();
   await expect(lamp(page)).toBeChecked();
-  expect(await roads(home)).toEqual(['request switch', 'request switch']);
+  // The cloud couldn't reach it, so the second one went on the spot.
+  expect(await roads(home)).toEqual(['request switch', 'lan switch', 'request offline_sync']);
 });
 
 test('a dimmer takes the level that the finger leaves it at', async ({ page, home }) => {
@@ -208,6 +227,8 @@ test('a dimmer takes the level that the finger leaves it at', async ({ page, hom
 
   const command = (await home.log()).filter(({ path }) => path?.endsWith('deviceevents/switch')).at(-1);
   expect(command?.body).toMatchObject({ act_type: 'regulate', dimm_value: 99 });
+  // The lamp itself has told that it is there.
+  await expect(lamp(page, 'Floor Lamp')).toHaveAttribute('aria-busy', 'false');
   await home.device(BOARD, { report: { dimmers: [40] } });
   await expect(level).toHaveAttribute('aria-valuenow', '2');
 });
@@ -253,4 +274,18 @@ test('whoever uses a switch that nobody has described is asked what it is', asyn
   await alert(page).getByRole('textbox').fill('Exhaust Fan');
   await alert(page).getByRole('button', { name: 'Submit' }).click();
   await expect(lamp(page, 'Exhaust Fan')).toBeVisible();
+});
+
+test('while nobody can hear the lamps, what the backend has taken counts', async ({ page, home }) => {
+  await signIn(page);
+  await openRoom(page);
+  await expect(lamp(page)).toBeVisible();
+  await home.quiet();
+  await home.broker(false);
+  for (const state of [true, false]) {
+    await lamp(page).click();
+    await expect(lamp(page)).toBeChecked({ checked: state });
+    await expect(lamp(page)).toHaveAttribute('aria-busy', 'false');
+  }
+  expect(await roads(home)).toEqual(['request switch', 'request switch']);
 });

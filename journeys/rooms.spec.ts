@@ -144,6 +144,8 @@ test('without the backend the rooms stay, switches are driven on the spot, and a
   await page.goBack();
   await page.getByRole('button', { name: 'Go to Offline Mode' }).click();
   await page.waitForURL(/\/app\/home$/);
+  // The former tabs go when the new ones have come.
+  await expect(page.locator('ion-tabs')).toHaveCount(1);
   await page.getByRole('tab', { name: 'Devices' }).click();
   await expect(page.locator('room-box')).toHaveCount(7);
   await toggle(page, 'Porch Light').click();

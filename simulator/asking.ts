@@ -42,6 +42,7 @@ export class Asking {
   text(name: string): string {
     const value = this.value(name);
     if (value === undefined || value === null || value === '') throw new Refusal(400, `${name} is missing`);
+    if (typeof value === 'object' && !Array.isArray(value)) throw new Refusal(400, `${name} is no text`);
     return String(value);
   }
 

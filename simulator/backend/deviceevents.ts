@@ -124,6 +124,7 @@ export default {
   },
   'POST deviceevents/switch_timer': (asking) => {
     const { channel, device } = asking.channel(asking.text('switch_app_id'));
+    if (asking.text('ud_id') !== device.registration) throw new Refusal(400, 'The switch has another device');
     const isOn = !!asking.value('switch_timer_status');
     const stop = { switch_timer_status: false, switch_timer_at: undefined };
     Object.assign(channel, stop);

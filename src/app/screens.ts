@@ -64,11 +64,13 @@ export const screens = {
   },
   SwitchesInRoomPage: {
     path: '/app/rooms/SwitchesInRoomPage',
+    from: 'RoomsPage',
     load: () =>
       import('./pages/control/switches-in-room/switches-in-room.page').then((m) => m.SwitchesInRoomPage),
   },
   ThermostatPage: {
     path: '/app/rooms/SwitchesInRoomPage/ThermostatPage',
+    from: 'RoomsPage',
     load: () => import('./pages/control/thermostat/thermostat.page').then((m) => m.ThermostatPage),
   },
   SwitchStatsPage: {
@@ -85,6 +87,7 @@ export const screens = {
   },
   GroupControlPage: {
     path: '/app/rooms/GroupControlPage',
+    from: 'RoomsPage',
     load: () => import('./pages/control/group-control/group-control.page').then((m) => m.GroupControlPage),
   },
   TyNotificationsPage: {

@@ -50,7 +50,7 @@ describe('HomeSession', () => {
       providers: [
         provideTranslateService(),
         { provide: CONNECT_TO_BROKER, useValue: connectToBroker },
-        { provide: BLEService, useValue: {} },
+        { provide: BLEService, useValue: { BLEMeshupdateMeshInfoFromServer: async () => undefined } },
         { provide: AlertService, useValue: { showAlert: vi.fn() } },
         { provide: LoaderService, useValue: { showLoading: vi.fn(), dismiss: vi.fn() } },
         { provide: ToastService, useValue: {} },

@@ -18,8 +18,8 @@ export interface ListedDevice extends UserDevice {
 /** A device's record with what it does right now. `on_available` is absent until the device was heard or missed. */
 export interface AvailableDevice extends UserDevice, DeviceReachability {
   switch_appliances?: SwitchChannel[];
-  /** It has told how its channels are: that counts more than what the backend knows. */
-  has_reported?: boolean;
+  /** When it told how its channels are, in ms: that counts more than what the backend knows. */
+  reported_at?: number;
   sns?: Readings;
 }
 

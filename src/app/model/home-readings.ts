@@ -26,8 +26,8 @@ export interface SensorTile extends Reading {
 export function takeReadings(readings: Readings, sns: NonNullable<DeviceData['sns']>) {
   const ts = Date.now();
   for (const [kind, entries] of Object.entries(sns)) {
-    for (const { v } of Array.isArray(entries) ? entries : []) {
-      for (const [key, val] of Object.entries(readingsOf(kind, v))) readings[key] = { val, ts };
+    for (const entry of Array.isArray(entries) ? entries : []) {
+      for (const [key, val] of Object.entries(readingsOf(kind, entry?.v))) readings[key] = { val, ts };
     }
   }
 }

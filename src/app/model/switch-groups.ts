@@ -40,7 +40,7 @@ export function completeMembers(group: GroupControlRecord, sections: readonly Ro
 
 /** What the colour picker needs to work a whole group. */
 export const groupPickerInputs = (group: GroupControlRecord) => ({
-  mode: 'group',
+  mode: 'group' as const,
   group_type: group.group_type,
   device: group,
   patterns: [],

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { DeviceAction } from '../../model/device';
+import type { DeviceAction, DeviceReachability } from '../../model/device';
 import type { SwitchChannel } from '../../model/switch-channel';
 import { DataService } from '../data/data.service';
+import { LiveDevices } from '../links/live-devices.service';
 import { LocalComm } from '../links/local-comm.service';
 import { LocalService } from '../local.service';
 import { AlertService } from '../ui/alert.service';
@@ -39,7 +40,13 @@ describe('ApplianceCommands', () => {
       providers: [
         ApplianceCommands,
         provideTranslateService(),
-        { provide: AlertService, useValue: { showAlert: (...texts: string[]) => sent.push(texts) } },
+        {
+          provide: AlertService,
+          useValue: {
+            tell: (...texts: string[]) => sent.push(texts),
+            tellUnreachable: () => sent.push('unreachable'),
+          },
+        },
         { provide: DataService, useValue: { postTriggerSwitch, postOfflineSync: () => undefined } },
         { provide: LocalComm, useValue: { sendSwitchSignal } },
       ],
@@ -50,19 +57,25 @@ describe('ApplianceCommands', () => {
     cooler = { _id: 'ud1', UDid: 'ud1', device_id: 'd1', switch_appliances: [fan] };
   });
 
+  const reached = (reach: DeviceReachability) => {
+    TestBed.inject(LiveDevices).meet({ d1: { UDid: 'ud1', device_name: 'Cooler' } });
+    const known = TestBed.inject(LiveDevices).dev_avail['d1'];
+    Object.assign(known, { on_available: false, off_available: false }, reach);
+  };
+
   it.each([
-    ['the cloud', { on_available: true }, {}, [['cloud', 2, 1]]],
-    ['the local network', { off_available: true }, {}, [['lan', 2, 1]]],
-    ['no road', {}, {}, []],
-    ['the cloud, whatever is known of it', {}, { isTakenForReachable: true }, [['cloud', 2, 1]]],
-  ])('switches over %s', async (_, reach, more, expected) => {
-    const isSent = await commands.toggle(Object.assign(cooler, reach), fan, { ...options, ...more });
-    expect(sent).toEqual(expected);
-    expect([isSent, !!fan.isActive1]).toEqual(expected.length ? [true, true] : [false, false]);
+    ['the cloud', { on_available: true }, {}, true, ['cloud', 2, 1]],
+    ['the local network', { off_available: true }, {}, true, ['lan', 2, 1]],
+    ['no road, and says so', {}, {}, false, 'unreachable'],
+    ['the cloud, whatever is known of it', {}, { isTakenForReachable: true }, true, ['cloud', 2, 1]],
+  ])('switches over %s', async (_, reach, more, isTaken, expected) => {
+    reached(reach);
+    const isSent = await commands.toggle(cooler, fan, { ...options, ...more });
+    expect([isSent, !!fan.isActive1, ...sent]).toEqual([isTaken, isTaken, expected]);
   });
 
   it('carries one command at a time, and leaves what a level does to the report', async () => {
-    cooler.on_available = true;
+    reached({ on_available: true });
     const first = commands.setLevel(cooler, fan, 5, options);
     expect(await commands.toggle(cooler, fan, options)).toBe(false);
     expect(await first).toBe(true);
@@ -83,11 +96,12 @@ describe('ApplianceCommands', () => {
     answer = () => {
       throw new Error('lost');
     };
-    cooler[road] = true;
+    reached({ [road]: true });
     expect(await commands.toggle(cooler, fan, options)).toBe(false);
     expect(fan.isActive1).toBeUndefined();
     expect(sent).toHaveLength(messages);
     answer = () => undefined;
+    reached({ [road]: true });
     expect(await commands.toggle(cooler, fan, options)).toBe(true);
   });
 });

@@ -12,6 +12,7 @@ import { LiveDevices } from '../links/live-devices.service';
 import { CONNECT_TO_BROKER, MqttService } from '../links/mqtt.service';
 import { LocalService } from '../local.service';
 import { AlertService } from '../ui/alert.service';
+import type { Question } from '../ui/alert.service';
 import { SwitchCommands } from './switch-commands.service';
 import type { CommandPolicy } from './switch-commands.service';
 
@@ -39,6 +40,11 @@ describe('SwitchCommands', () => {
     lan = undefined;
     alerted = [];
     const tell = async (head: string) => void alerted.push(head);
+    const alerts = {
+      tell,
+      tellUnreachable: () => tell('common.unableToCommunicate'),
+      confirm: ({ title }: Question) => tell(title as string),
+    };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
@@ -49,7 +55,7 @@ describe('SwitchCommands', () => {
             return { subscribe: vi.fn(), publish: vi.fn(), end: vi.fn() };
           },
         },
-        { provide: AlertService, useValue: { showAlert: tell, showConfirmWithCustomButtons: tell } },
+        { provide: AlertService, useValue: alerts },
       ],
     });
     local = TestBed.inject(LocalService);
@@ -70,10 +76,11 @@ describe('SwitchCommands', () => {
     reach: Partial<AvailableDevice> = { on_available: true, off_available: false },
     device: Partial<RoomDevice> = { wifi_local_name: 'board.local' },
   ): SwitchChannel {
-    devices.meet({ d1: { UDid: 'u1', device_name: 'Board', ...device } });
+    const known = { _id: 's1', name: 'Lamp', switch_no: 1, device_id: 'd1', UDid: 'u1', current_status: 0 };
+    const fresh: SwitchAppliance = { ...known, switch_type: 'regulator', current_dimm: 3, ...more };
+    devices.meet({ d1: { UDid: 'u1', device_name: 'Board', switchAppliances: [fresh], ...device } });
     Object.assign(devices.dev_avail['d1'], reach);
-    const fresh = { _id: 's1', name: 'Lamp', switch_no: 1, device_id: 'd1', UDid: 'u1', current_status: 0 };
-    return devices.takeChannel({ ...fresh, switch_type: 'regulator', current_dimm: 3, ...more });
+    return devices.takeChannel(fresh);
   }
   const say = (message: object) => broker.message('QU/d1/h1/ping/get', JSON.stringify(message));
   const turnOn = (lamp: SwitchChannel, policy?: CommandPolicy) =>
@@ -137,7 +144,7 @@ describe('SwitchCommands', () => {
   });
 
   it.each<[string, Partial<AvailableDevice>, object | undefined, CommandPolicy, unknown[]]>([
-    ['asks one that was silent so far', {}, { relays: [0] }, {}, ['lan', true]],
+    ['asks one that was silent so far', {}, {}, {}, ['lan', true]],
     ['asks it again where that is wanted', { off_available: false }, {}, { asksFirst: true }, ['lan', true]],
     [
       'gives up one that is known to be gone',
@@ -175,7 +182,11 @@ describe('SwitchCommands', () => {
   it('leaves a lamp of the mesh to Bluetooth as soon as no gateway hears it', async () => {
     vi.spyOn(TestBed.inject(BLEService), 'getBleInit').mockReturnValue(true);
     phone.answers['BleMesh.sendOnOffCommand'] = () => ({ value: '{"proxy":1,"success":1}' });
-    const lamp = channel({ mesh_address: '10' }, { off_available: true }, mesh);
+    const lamp = channel(
+      { mesh_address: '10' },
+      { off_available: true },
+      { ...mesh, gateway_qd_id: 'gateway' },
+    );
     const hears = () => broker.message('QU/gateway/h1/ping/get', '{"devices":[{"adr":10,"st":0}]}');
     hears();
     expect(await turnOn(lamp, { namesGateway: true })).toBe('cloud');

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { reachabilityCode, roadOf } from '../../model/command-road';
 import type { Road, RoadOptions } from '../../model/command-road';
 import { Connectivity } from '../../model/device';
@@ -21,6 +20,7 @@ import { LiveDevices } from '../links/live-devices.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
 import { LocalService } from '../local.service';
+import type { TextKey } from '../texts';
 import { AlertService } from '../ui/alert.service';
 import { CommandAlerts } from './command-alerts.service';
 
@@ -65,7 +65,6 @@ export class SwitchCommands {
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
-  private readonly translate = inject(TranslateService);
   private readonly troubles = inject(CommandAlerts);
 
   private readonly pending = new Map<SwitchChannel, Pending>();
@@ -222,7 +221,7 @@ export class SwitchCommands {
       return true;
     } catch {
       if (road === 'lan') this.takeBack(channel.device_id, 'off_available');
-      void this.alerts.showAlert(this.translate.instant('common.sorry'), this.translate.instant(failure));
+      void this.alerts.tell('common.sorry', failure as TextKey);
       return false;
     }
   }

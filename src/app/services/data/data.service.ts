@@ -55,7 +55,7 @@ export class DataService extends CachedCatalogues {
   }
 
   getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false) {
-    this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, { cacheFirst });
+    this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, { cacheFirst, failed: err });
   }
 
   /** The home's devices, kept for offline use. */
@@ -309,6 +309,8 @@ export class DataService extends CachedCatalogues {
 
   private alertCommandFailure(failure: RequestFailure, usesHead = false) {
     if (failure === SESSION_OVER) return;
+    // The offline screen has said it already.
+    if (failure.status === 0 && this.local.getInternetStatus() === 'offline') return;
     const { head, msg } = errMessageHelper(failure, usesHead);
     const isUnreachable = failure.status === 424;
     void this.alerts.showAlert(

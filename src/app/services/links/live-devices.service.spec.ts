@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { provideTranslateService } from '@ngx-translate/core';
 import { Connectivity } from '../../model/device';
 import type { HomeDevices, UserDevice } from '../../model/device';
 import { LocalService } from '../local.service';
@@ -43,7 +44,7 @@ describe('LiveDevices', () => {
       };
     };
     TestBed.configureTestingModule({
-      providers: [{ provide: CONNECT_TO_BROKER, useValue: connectToBroker }],
+      providers: [provideTranslateService(), { provide: CONNECT_TO_BROKER, useValue: connectToBroker }],
     });
     TestBed.inject(LocalService).setCurrentHome('h1');
     devices = TestBed.inject(LiveDevices);
@@ -146,6 +147,7 @@ describe('LiveDevices', () => {
   });
 
   it('keeps what it has heard when the list comes anew', () => {
+    broker.connected();
     devices.show(list());
     report('board', [1, 0, 0]);
     report('gate', [1, 0]);

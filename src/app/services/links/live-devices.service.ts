@@ -13,13 +13,7 @@ import type {
   UserDevice,
 } from '../../model/device';
 import { fromDimmVal } from '../../model/dimmer';
-import {
-  asRoomDevice,
-  factoryRecord,
-  isShown,
-  listDevices,
-  switchesByStatus,
-} from '../../model/home-devices';
+import { asRoomDevice, factoryRecord, listDevices, switchesByStatus } from '../../model/home-devices';
 import type { AvailableDevice, ListedDevice } from '../../model/home-devices';
 import { sensorTiles, takeReadings } from '../../model/home-readings';
 import type { SensorTile } from '../../model/home-readings';
@@ -129,7 +123,10 @@ export class LiveDevices {
       const device_info = { dev_type: '', ...info, device_id: qd_id };
       const device_type = device_Type?.identifier ?? device_info.dev_type;
       const registration = { _id, qd_id, device_name, device_type, gateway_qd_id, gateway_UDid, meta };
-      this.join(Object.assign(this.deviceOf(qd_id), registration, { device_info }));
+      const device = Object.assign(this.deviceOf(qd_id), registration, { device_info });
+      for (const channel of info.switchAppliances ?? [])
+        this.takeChannel({ ...channel, device_id: qd_id, UDid: _id }, true);
+      this.join(device);
     }
   }
 
@@ -145,7 +142,7 @@ export class LiveDevices {
     const channel = takeChannel(fresh, known);
     if (!known) channels.push(channel);
     // Who can be heard knows better than the backend.
-    else if (isStored || (device.has_reported && !this.mqtt.mqttClosed()))
+    else if (isStored || (device.reported_at && !this.mqtt.mqttClosed()))
       Object.assign(channel, { isActive1, current_dimm });
     return channel;
   }
@@ -183,10 +180,10 @@ export class LiveDevices {
     const channels = switch_appliances?.map((channel) =>
       this.takeChannel({ ...channel, device_id: qd_id, UDid }),
     );
-    const { on_available, off_available, has_reported, sns } = device;
+    const { on_available, off_available, reported_at, sns } = device;
     // What the backend no longer tells of it holds no more.
     for (const key in device) delete device[key as keyof AvailableDevice];
-    const state = { on_available, off_available, has_reported, sns };
+    const state = { on_available, off_available, reported_at, sns };
     return this.join(Object.assign(device, fresh, state, { switch_appliances: channels }));
   }
 
@@ -195,7 +192,10 @@ export class LiveDevices {
     const { subscription_topic, publish_topic } = factoryRecord(device) ?? {};
     if (BLE_MESH_GATEWAYS[device_type]) this.gateways.add(qd_id);
     if (isInMesh(device)) {
-      if (gateway_qd_id) this.gateways.add(gateway_qd_id);
+      if (gateway_qd_id) {
+        this.gateways.add(gateway_qd_id);
+        this.mqtt.subscribeDevicesForStatus(gateway_qd_id);
+      }
       this.mqtt.constructMeshAddressesMap({ [qd_id]: asRoomDevice(device) }, switch_appliances);
     }
     this.mqtt.subscribeDevicesForStatus(qd_id);
@@ -234,10 +234,12 @@ export class LiveDevices {
       const known = { ...factoryRecord(device), ...given, device_id: qd_id };
       const address = this.local.getLocalIp(known.wifi_local_name);
       const path = `/api/switch?apikey=${known.apikey}`;
-      const asked = address && this.lan.pingDevice(`http://${address}`, path, known);
-      const reply = (await Promise.resolve(asked).catch(() => undefined)) || undefined;
+      const asked = Date.now();
+      const answer = address && this.lan.pingDevice(`http://${address}`, path, known);
+      const reply = (await Promise.resolve(answer).catch(() => undefined)) || undefined;
       device.off_available = !!reply;
-      if (reply) this.takeReport(device, { ...reply });
+      // What the device has told since is newer.
+      if (reply && !(device.reported_at! > asked)) this.takeReport(device, { ...reply });
       this.count();
       return !!reply;
     });
@@ -291,7 +293,7 @@ export class LiveDevices {
     const wasOnline = device.on_available;
     this.isHeard = true;
     if (status !== undefined) device.on_available = isReachable(status);
-    const known = device.has_reported ? news : { ...data, sns: undefined, ...news };
+    const known = device.reported_at ? news : { ...data, sns: undefined, ...news };
     if (known.switch) this.takeReport(device, known.switch);
     const light = device.switch_appliances?.at(-1);
     if (light && known.color) takeLightReport(light, known.color);
@@ -313,9 +315,9 @@ export class LiveDevices {
   private takeReport(device: AvailableDevice, report: SwitchReport) {
     const channels = device.switch_appliances ?? [];
     // The demo home's devices say nothing and are off until somebody switches them.
-    if (!device.has_reported && report.relays?.length === 0)
+    if (!device.reported_at && report.relays?.length === 0)
       for (const channel of channels) channel.isActive1 = false;
-    device.has_reported = true;
+    device.reported_at = Date.now();
     applySwitchReport(channels, report);
     this.unanswered.delete(device.qd_id);
     this.reported.next(device.qd_id);

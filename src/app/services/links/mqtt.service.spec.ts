@@ -62,6 +62,12 @@ describe('MqttService', () => {
     mqtt.connect('h2', 'secret');
     broker.connected();
     expect(broker.topics).toEqual(['QU/new/status', 'QU/+/h2/ping/get', 'OP/u1/notification', 'QU/h2/mesh']);
+
+    // The next user of the same home hears nothing of what is the former one's.
+    local.setUser({ _id: 'u2' });
+    mqtt.connect('h2', 'secret');
+    broker.connected();
+    expect(broker.topics.filter((topic) => topic.startsWith('OP/'))).toEqual(['OP/u2/notification']);
   });
 
   it('merges what a device says and follows its online flag', () => {

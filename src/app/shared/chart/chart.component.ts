@@ -64,7 +64,7 @@ export class ChartComponent implements OnChanges, OnDestroy {
   private configuration(): ChartConfiguration<'bar' | 'line', (number | null)[], string | number> {
     const { look, unit, tip } = this;
     const style = getComputedStyle(this.host.nativeElement);
-    const accent = style.getPropertyValue('--orange').trim();
+    const accent = style.getPropertyValue('--accent').trim();
     const pale = hexToRgbA(accent, 0.2);
     const area = look === 'area' && this.fade(pale, style.getPropertyValue('--item-bg').trim());
     const font = { family: style.fontFamily, size: 11 };

@@ -11,12 +11,13 @@ describe('SwitchNaming', () => {
   beforeEach(() => {
     localStorage.clear();
     asked = [];
-    const ask = async (title: string) => void asked.push(title.split('.')[1]);
+    const showPrompt = async (title: string) => void asked.push(title.split('.')[1]);
+    const confirm = ({ title }: { title: string }) => showPrompt(title);
     TestBed.configureTestingModule({
       providers: [
         provideIonicAngular(),
         provideTranslateService(),
-        { provide: AlertService, useValue: { showPrompt: ask, showConfirm: ask } },
+        { provide: AlertService, useValue: { showPrompt, confirm } },
       ],
     });
     naming = TestBed.inject(SwitchNaming);

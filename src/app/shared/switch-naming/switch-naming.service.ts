@@ -5,6 +5,7 @@ import type { SwitchAppliance } from '../../model/device';
 import { serverId } from '../../model/ids';
 import { DataService } from '../../services/data/data.service';
 import { LocalService } from '../../services/local.service';
+import { textsOf } from '../../services/texts';
 import { AlertService } from '../../services/ui/alert.service';
 import { ToastService } from '../../services/ui/toast.service';
 
@@ -23,6 +24,7 @@ export class SwitchNaming {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
+  private readonly text = textsOf('SwitchesInRoomPage');
   private readonly translate = inject(TranslateService);
 
   /** To be called when a switch was used. `changed` hears what the backend has taken. */
@@ -34,50 +36,42 @@ export class SwitchNaming {
     if (count >= CLOSE_QUESTIONS && Date.now() - last < PAUSE) return;
     this.local.setApplianceAlertTimer(Date.now());
     this.local.setApplianceAlertCount(count + 1);
-    if (lacksType) this.askForType(channel, changed);
+    if (lacksType) void this.askForType(channel, changed);
     else this.askForName(channel, changed);
   }
 
   private askForName(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
     void this.alerts.showPrompt(
-      this.text('SwitchesInRoomPage.switchName'),
-      this.text('SwitchesInRoomPage.switchNameMessage'),
-      [{ name: 'name', placeholder: this.text('SwitchesInRoomPage.enterName') }],
-      this.text('common.cancel'),
+      this.text('switchName'),
+      this.text('switchNameMessage'),
+      [{ name: 'name', placeholder: this.text('enterName') }],
+      this.translate.instant('common.cancel'),
       () => undefined,
-      this.text('common.submit'),
+      this.translate.instant('common.submit'),
       // A switch without any name could not be told from others.
       ({ name }) => name.trim() && this.save(channel, { name }, changed),
     );
   }
 
-  private askForType(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
-    void this.alerts.showConfirm(
-      this.text('SwitchesInRoomPage.applianceType'),
-      this.text('SwitchesInRoomPage.applianceMessage'),
-      this.text('common.cancel'),
-      this.text('common.select'),
-      () => undefined,
-      () => this.chooseType(channel, changed),
-    );
-  }
-
-  private async chooseType(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
+  private async askForType(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
+    const isWanted = await this.alerts.confirm({
+      title: 'SwitchesInRoomPage.applianceType',
+      message: 'SwitchesInRoomPage.applianceMessage',
+      ok: 'common.select',
+    });
+    if (!isWanted) return;
     const { appliance_type: app_type, switch_type } = channel;
-    const type = await this.navigation.open<string>('SelectApplianceTypePage', { app_type, switch_type });
-    if (type) this.save(channel, { appliance_type: type }, changed);
+    const type = await this.navigation.open('SelectApplianceTypePage', { app_type, switch_type });
+    if (type) await this.save(channel, { appliance_type: type }, changed);
   }
 
-  private save(
+  private async save(
     channel: NamedSwitch,
     change: SwitchDescription,
     changed: (change: SwitchDescription) => void,
   ) {
-    this.data.postEditSwitch({ id: serverId(channel), ...change }, () => {
-      changed(change);
-      void this.toasts.bottomToast_Short(this.text('SwitchesInRoomPage.switchEdited'));
-    });
+    if ((await this.data.ask.postEditSwitch({ id: serverId(channel), ...change })) === undefined) return;
+    changed(change);
+    void this.toasts.bottomToast_Short(this.text('switchEdited'));
   }
-
-  private text = (key: string): string => this.translate.instant(key);
 }

@@ -27,6 +27,8 @@ import { isMemberOf, memberOf, unicastAddressOf } from '../../../model/group-mem
 import { completeMembers, groupPickerInputs, sectionsByRoom } from '../../../model/switch-groups';
 import { BLEService } from '../../../services/links/ble.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending } from '../../../shared/sending/sending';
 import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
 import { HomeGroups } from './home-groups';
 
@@ -37,6 +39,7 @@ import { HomeGroups } from './home-groups';
   styleUrl: './group-control.page.css',
   imports: [
     ApplianceIconComponent,
+    ReadStateComponent,
     FormsModule,
     IonBackButton,
     IonButton,
@@ -78,6 +81,7 @@ export class GroupControlPage {
     { value: 'regulator', text: 'GroupControlPage.regulatorAction' },
   ];
 
+  protected readonly saving = new Sending();
   protected mode: 'list' | 'add' | 'edit' = 'list';
   /** The tiles offer to change and to delete their groups. */
   protected is_edit = false;
@@ -99,7 +103,6 @@ export class GroupControlPage {
       remove,
       'toggle-outline': toggleOutline,
     });
-    this.groups.load();
   }
 
   /** The rooms with what they have for a group of the chosen type. */
@@ -137,7 +140,11 @@ export class GroupControlPage {
     this.ticked = new Set(this.candidates.filter((candidate) => isMemberOf(candidate, group)));
   }
 
-  protected async save() {
+  protected save() {
+    return this.saving.run(() => this.send());
+  }
+
+  private async send() {
     const { name, group_type, edit_group, mode } = this;
     const chosen = this.offered.flatMap(({ devices }) => devices).filter((one) => this.ticked.has(one));
     const draft = {
@@ -155,27 +162,20 @@ export class GroupControlPage {
     this.is_edit = false;
   }
 
-  protected confirmDelete(group: GroupControlRecord) {
+  protected async confirmDelete(group: GroupControlRecord) {
     if (this.groups.deleting) return;
-    void this.alerts.showConfirm(
-      this.translate.instant('GroupControlPage.confirmDelete'),
-      this.translate.instant('GroupControlPage.confirmDeleteDesc'),
-      this.translate.instant('common.cancel'),
-      this.translate.instant('common.delete'),
-      () => undefined,
-      async () => {
-        if (await this.groups.delete(group, this.membersOf(group))) this.is_edit = false;
-      },
-    );
+    const isMeant = await this.alerts.confirm({
+      title: 'GroupControlPage.confirmDelete',
+      message: 'GroupControlPage.confirmDeleteDesc',
+      ok: 'common.delete',
+    });
+    if (isMeant && (await this.groups.delete(group, this.membersOf(group)))) this.is_edit = false;
   }
 
   protected async goToColorPicker(group: GroupControlRecord) {
     completeMembers(group, this.sections);
-    const result = await this.navigation.open<{ refresh?: boolean }>(
-      'ColorPickerPage',
-      groupPickerInputs(group),
-    );
-    if (result?.refresh) this.groups.load();
+    const result = await this.navigation.open('ColorPickerPage', groupPickerInputs(group));
+    if (result?.refresh) this.groups.list.load();
   }
 
   private membersOf = (group: GroupControlRecord) =>

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { GroupControlRecord, GroupMember } from '../../../model/device';
 import type { GroupType } from '../../../model/group-candidates';
 import {
@@ -16,9 +15,12 @@ import { isEmptyObject } from '../../../model/objects';
 import { delay } from '../../../model/time';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import type { Err, Ok } from '../../../services/data/requests';
 import { BLEService } from '../../../services/links/ble.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
+import type { TextKey } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 /** What a form says of a group. */
@@ -42,16 +44,14 @@ export class HomeGroups {
   private readonly backend = inject(DataService);
   private readonly ble = inject(BLEService);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('GroupControlPage');
 
   all: GroupControlRecord[] = [];
-  /** The nodes of the mesh are being told. */
-  ble_loading = false;
+  /** Until it has been read nobody knows which addresses of the mesh are taken. */
+  readonly list = reading<GroupControlRecord[]>((ok, err) =>
+    this.backend.getGroupControls(this.home, (groups) => ok((this.all = groups)), err, { loader: false }),
+  );
   deleting?: GroupControlRecord;
-
-  load() {
-    this.backend.getGroupControls(this.home, (groups) => (this.all = groups), undefined, { loader: false });
-  }
 
   /** False when the group couldn't be made; the user has been told. So with the other changes. */
   async create({ room_id, ...group }: GroupDraft): Promise<boolean> {
@@ -70,7 +70,7 @@ export class HomeGroups {
     } else Object.assign(body, { room_id });
     if (!(await done((ok, err) => this.backend.postCreateGroupControl(body, ok, err)))) return false;
     this.analytics.trackEvent('group control', 'create', group.group_type);
-    this.load();
+    this.list.load();
     return true;
   }
 
@@ -93,7 +93,7 @@ export class HomeGroups {
       Object.assign(body, { mesh_devices: devices, mesh_devices_diff: meshDifference(added, removed) });
     } else Object.assign(body, { room_id });
     if (!(await done((ok, err) => this.backend.postEditGroupControl(body, ok, err)))) return false;
-    this.load();
+    this.list.load();
     return true;
   }
 
@@ -105,7 +105,8 @@ export class HomeGroups {
           this.backend.getMeshInfo(this.home, ok, err, { loader: false }),
         );
         if (isEmptyObject(info)) return false;
-        if (!(await this.leave(members, group.group_type, group.mesh_group?.address))) return false;
+        if (!(await this.leave(members, group.group_type, group.mesh_group?.address)))
+          return this.fail('GroupControlPage.deletefailedDesc', 'GroupControlPage.deletefailed');
       }
       const group_control_id = group._id;
       if (!(await done((ok, err) => this.backend.postDeleteGroupControlGroup({ group_control_id }, ok, err))))
@@ -128,9 +129,8 @@ export class HomeGroups {
   }
 
   private hasEnough({ length }: GroupMember[]): boolean {
-    if (length < 2)
-      this.alert('GroupControlPage.switchAppsrequired', 'GroupControlPage.switchAppsrequiredDesc');
-    return length >= 2;
+    const fault = 'GroupControlPage.switchAppsrequiredDesc';
+    return length >= 2 || this.fail(fault, 'GroupControlPage.switchAppsrequired');
   }
 
   /** Nothing for a phone that knows no mesh; the user has been told. */
@@ -141,45 +141,35 @@ export class HomeGroups {
     } catch (error) {
       console.warn('The mesh could not be read', error);
     }
-    const reason = `${this.text('GroupControlPage.noMeshFound')} ENMCG01`;
-    void this.alerts.showAlert(this.text('GroupControlPage.couldNotCreateGrp'), reason);
+    const reason = `${this.text('noMeshFound')} ENMCG01`;
+    void this.alerts.tell('GroupControlPage.couldNotCreateGrp', { text: reason });
     return undefined;
   }
 
   /** Has the members' nodes listen to the group. The first one that doesn't ends it. */
   private async join(members: GroupMember[], type: GroupType, address: string | undefined): Promise<boolean> {
-    this.ble_loading = true;
-    try {
-      for (const member of members.filter(isInMesh))
-        if (!(await this.tell(member, BLE_COMMANDS.ADD_TO_GRP, type, address))) return false;
-      return true;
-    } catch (error) {
-      console.warn('A node did not join the group', error);
-      return false;
-    } finally {
-      this.ble_loading = false;
-    }
+    for (const member of members.filter(isInMesh))
+      if (!(await this.isTold(member, BLE_COMMANDS.ADD_TO_GRP, type, address))) return false;
+    return true;
   }
 
-  /** A node that can't be told may be gone for good: the user hears of it, and the others leave all the same. */
+  /** A node that can't be told goes on listening, so the group must stay; the others leave all the same. */
   private async leave(
     members: GroupMember[],
     type: GroupType,
     address: string | undefined,
   ): Promise<boolean> {
-    let isMissing = false;
-    this.ble_loading = true;
-    try {
-      for (const member of members.filter(isInMesh)) {
-        const answer = this.tell(member, BLE_COMMANDS.REMOVE_FROM_GRP, type, address);
-        if (!(await answer.catch(() => (isMissing = true)))) return false;
-      }
-      return true;
-    } finally {
-      this.ble_loading = false;
-      if (isMissing) this.alert('GroupControlPage.deletefailed', 'GroupControlPage.deletefailedDesc');
-    }
+    let haveLeft = true;
+    for (const member of members.filter(isInMesh))
+      if (!(await this.isTold(member, BLE_COMMANDS.REMOVE_FROM_GRP, type, address))) haveLeft = false;
+    return haveLeft;
   }
+
+  private isTold = (...order: Parameters<HomeGroups['tell']>): Promise<boolean> =>
+    this.tell(...order).catch((error) => {
+      console.warn('A node was not told of its group', error);
+      return false;
+    });
 
   private async tell(member: GroupMember, command: number, type: GroupType, address = ''): Promise<boolean> {
     const [node, group] = [unicastAddressOf(member) ?? '', address].map((text) => parseInt(text, 16));
@@ -193,16 +183,10 @@ export class HomeGroups {
     return answers.every((answer) => answer === 'successgroup');
   }
 
-  private fail(message: string): false {
-    this.alert('GroupControlPage.alert', message);
+  private fail(message: TextKey, title: TextKey = 'GroupControlPage.alert'): false {
+    void this.alerts.tell(title, message);
     return false;
   }
-
-  private alert(header: string, message: string) {
-    void this.alerts.showAlert(this.text(header), this.text(message));
-  }
-
-  private text = (key: string): string => this.translate.instant(key);
 }
 
 /** Those whose device, which is one node of the mesh, has no switch among `others`. */

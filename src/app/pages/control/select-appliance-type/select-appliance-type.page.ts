@@ -9,7 +9,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { SearchbarCustomEvent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { APPLIANCE_TYPE_ICONS, curtain_iocn_list } from '../../../model/tables/appliances';
 import { curtainStem } from '../../../model/curtains';
 import { sorter } from '../../../model/lists';
@@ -36,7 +36,8 @@ import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance
 })
 export class SelectApplianceTypePage implements OnInit {
   private readonly backend = inject(DataService);
-  protected readonly navigation = inject(NavigationService);
+  /** The type that was chosen. */
+  readonly screen = thisScreen<string>();
 
   @Input() app_type?: string;
   @Input() switch_type?: string;

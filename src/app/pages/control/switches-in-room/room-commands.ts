@@ -80,7 +80,7 @@ export class RoomCommands {
       await this.moveOnTheSpot(curtain, act).catch(() => {
         goBack();
         this.devices.dev_avail[device_id].off_available = false;
-        void this.alerts.showAlert(this.text('common.sorry'), this.text('SwitchesInRoomPage.errorOccured'));
+        void this.alerts.tell('common.sorry', 'SwitchesInRoomPage.errorOccured');
       });
     else {
       goBack();

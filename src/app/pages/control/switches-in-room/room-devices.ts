@@ -11,29 +11,16 @@ import type {
   RoomDevice,
   RoomSwitches,
   SwitchAppliance,
-  SwitchReport,
 } from '../../../model/device';
 import { isShown } from '../../../model/home-devices';
 import { deviceTiles } from '../../../model/device-tiles';
 import type { DeviceTile } from '../../../model/device-tiles';
-import { fromDimmVal } from '../../../model/dimmer';
-import type { MeshNodeStatus } from '../../../model/mesh';
-import { addressBatches, elementAddress } from '../../../model/mesh-channels';
 import { RoomReadings } from '../../../model/room-readings';
-import {
-  applySwitchReport,
-  orderChannels,
-  takeChannel,
-  takeLightReport,
-} from '../../../model/switch-channel';
+import { orderChannels } from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { GSM_DEVICE_HEALTH } from '../../../model/tables/appliances';
-import { BLE_MESH_GATEWAYS } from '../../../model/tables/device-types';
-import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { EventsService } from '../../../services/events.service';
-import { BLEService } from '../../../services/links/ble.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
-import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import type { OpenedRoom } from './opened-room';
@@ -41,12 +28,9 @@ import type { OpenedRoom } from './opened-room';
 /** The devices of one room: their channels, whether they can be reached, and what they do right now. */
 @Injectable()
 export class RoomDevices {
-  private readonly ble = inject(BLEService);
-  private readonly commands = inject(SwitchCommands);
   private readonly events = inject(EventsService);
   private readonly live = inject(LiveDevices);
   private readonly local = inject(LocalService);
-  private readonly mqtt = inject(MqttService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
@@ -56,8 +40,8 @@ export class RoomDevices {
   groups: GroupControlRecord[] = [];
   /** Everything that has neither channels nor curtains, in the order of the page. */
   tiles: DeviceTile[] = [];
-  /** The devices measure what they use. */
-  power_flag = false;
+  /** The devices measure what they use; unknown until the backend has told. */
+  power_flag?: boolean;
   /** Whether each device can be reached, by its hardware id. */
   readonly sboards1: Record<string, DeviceReachability> = this.live.dev_avail;
   readonly readings = new RoomReadings();

@@ -33,8 +33,8 @@ export class RoomEnergyComponent implements OnChanges {
   protected readonly navigation = inject(NavigationService);
 
   @Input() theme = 1;
-  /** The backend has measured something. */
-  @Input({ required: true }) power_flag!: boolean;
+  /** The backend has measured something; unknown until it has told. */
+  @Input({ required: true }) power_flag: boolean | undefined;
 
   protected readonly sample = SAMPLE;
   protected energy?: DayEnergy;

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Curtain } from '../../../model/curtains';
 import { colorPickerInputs, lightChannels, takeColor } from '../../../model/switch-channel';
-import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
+import type { SwitchChannel } from '../../../model/switch-channel';
 import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
 import { RoomCommands } from './room-commands';
 import { RoomDevices } from './room-devices';
@@ -41,7 +41,7 @@ export class RoomScreens {
     }
     const { on_available, off_available } = sboards1[channel.device_id] ?? {};
     if (!on_available && !off_available) return this.commands.tellUnreachable();
-    const picked = await this.navigation.open<PickedColor>('ColorPickerPage', {
+    const picked = await this.navigation.open('ColorPickerPage', {
       ...colorPickerInputs(channel),
       deviceInfo: device,
       offAvailable: off_available,

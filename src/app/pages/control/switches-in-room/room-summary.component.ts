@@ -55,11 +55,7 @@ export class RoomSummaryComponent {
     if (!this.devices.length) this.devices = await this.findDevices();
     if (this.devices.length)
       await this.navigation.open('SensorStatsPage', { name, sensor_name: key, device_ids: this.devices });
-    else
-      await this.alerts.showAlert(
-        this.translate.instant('SwitchesInRoomPage.noSensors'),
-        this.translate.instant('SwitchesInRoomPage.noSensorsText'),
-      );
+    else await this.alerts.tell('SwitchesInRoomPage.noSensors', 'SwitchesInRoomPage.noSensorsText');
   }
 
   private findDevices(): Promise<UserDevice[]> {

@@ -14,13 +14,16 @@ import { addIcons } from 'ionicons';
 import { close, cubeOutline, refreshOutline, reorderThreeOutline, searchOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Curtain } from '../../../model/curtains';
+import type { RoomSwitches } from '../../../model/device';
 import type { DeviceTile } from '../../../model/device-tiles';
 import { sorter } from '../../../model/lists';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { sectionsByRoom } from '../../../model/switch-groups';
 import { getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
 import { CurtainComponent } from './curtain-tile/curtain.component';
 import { DeviceComponent } from './device-tile/device.component';
@@ -47,6 +50,7 @@ import { RoomSummaryComponent } from './room-summary.component';
     IonToolbar,
     CurtainComponent,
     DeviceComponent,
+    ReadStateComponent,
     RoomEnergyComponent,
     RoomSummaryComponent,
     SwitchComponent,
@@ -70,7 +74,28 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
     this.translate.instant('SwitchesInRoomPage.otherDevices'),
   );
   protected user_prefs = this.local.getUserPrefs();
-  protected isLoaded = false;
+  protected title = this.room.opened.room_name;
+  /** The backend couldn't be read, though what was stored of the room may be shown. */
+  protected hasFailed = false;
+  protected readonly switches = reading<RoomSwitches>((ok, err) =>
+    this.backend.getSwitchesInRoom(
+      this.room.opened.room_id!,
+      (answer, source) => {
+        // Offline there is nothing stored of a room that was never opened.
+        if (!answer.devicesInfo && !answer.switchAppliances?.length) return err(undefined as never);
+        this.hasFailed = false;
+        if (!this.switches?.value) this.closeSearch();
+        this.room.take(answer, source !== 'server');
+        this.room.ping();
+        ok(answer);
+      },
+      (failure) => {
+        this.hasFailed = true;
+        err(failure);
+      },
+      this.room.phone_online,
+    ),
+  );
   protected showSearch = false;
   /** What was found, while something is searched for. */
   protected found?: { data: SwitchChannel[]; curtains: Curtain[]; tiles: DeviceTile[] };
@@ -89,13 +114,15 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
       'reorder-three-outline': reorderThreeOutline,
       'search-outline': searchOutline,
     });
-    if (this.room.opened.room_id) this.load(this.room.opened.room_id);
   }
 
   ionViewWillEnter() {
     this.user_prefs = this.local.getUserPrefs();
     this.room.listen();
-    if (this.wasLeft) this.room.refresh();
+    if (!this.wasLeft) return;
+    // Devices may have come or gone meanwhile.
+    this.switches.load();
+    this.readTitle();
   }
 
   ionViewWillLeave() {
@@ -119,30 +146,34 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
       : undefined;
   }
 
+  protected refresh() {
+    if (this.hasFailed) this.switches.load();
+    if (this.switches.value) this.room.refresh(true);
+  }
+
+  protected get isEmpty() {
+    const { all_curtains, data, tiles } = this.room;
+    return !data.length && !all_curtains.length && !tiles.length;
+  }
+
   protected closeSearch() {
     this.showSearch = false;
     this.found = undefined;
   }
 
+  /** The list itself is put in order, saved or not. */
   protected async reorderList() {
-    const list = await this.navigation.open<SwitchChannel[]>('SwtichesReorderListPage', {
-      title: 'Reorder Switches',
-      details: this.room.data,
-    });
-    this.room.data = sorter(list ?? this.room.data, 'switch_index');
+    const details = this.room.data;
+    await this.navigation.open('SwtichesReorderListPage', { title: 'Reorder Switches', details });
+    this.room.data = sorter(this.room.data, 'switch_index');
   }
 
-  private load(room: string) {
-    this.backend.getSwitchesInRoom(
-      room,
-      (answer, source) => {
-        this.room.take(answer, source !== 'server');
-        this.room.ping();
-        this.isLoaded = true;
-        this.closeSearch();
-      },
-      () => (this.isLoaded = true),
-      this.room.phone_online,
-    );
+  /** The name may have been changed on another screen, or by another member. */
+  private readTitle() {
+    const { def, room_id } = this.room.opened;
+    this.backend.getRooms(def!, ([answer]) => {
+      const known = answer?.rooms?.find((room) => room.room_id === room_id);
+      this.title = known?.room_name ?? this.title;
+    });
   }
 }

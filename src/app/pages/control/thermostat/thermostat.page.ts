@@ -8,15 +8,17 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, power, remove, thermometerOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { DeviceMessage, RoomDevice } from '../../../model/device';
+import { isReachable } from '../../../model/device';
+import type { RoomDevice } from '../../../model/device';
 import { afterReport, fanStepName, keyCommand, modeName } from '../../../model/thermostat';
 import type { ThermostatKey, ThermostatReport, ThermostatState } from '../../../model/thermostat';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
 
@@ -40,9 +42,8 @@ import { AlertService } from '../../../services/ui/alert.service';
 export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
-  private readonly translate = inject(TranslateService);
 
   protected readonly device = inject(NavigationService).state<RoomDevice>();
   protected state: ThermostatState = {};
@@ -50,18 +51,21 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   protected waitFlag = false;
   /** Whether the thermostat can be reached. */
   private status = false;
+  private stopHearing?: () => void;
 
   constructor() {
     addIcons({ add, power, remove, 'thermometer-outline': thermometerOutline });
   }
 
   ionViewWillEnter() {
-    this.events.subscribe('_mqt', this.handleMqttMessage);
-    if (this.device.device_id) this.mqtt.unsafePublish(this.device.device_id);
+    const { device_id } = this.device;
+    if (!device_id) return;
+    this.stopHearing = this.devices.follow(device_id, this.hear);
+    this.mqtt.unsafePublish(device_id);
   }
 
   ionViewWillLeave() {
-    this.events.unsubscribe('_mqt', this.handleMqttMessage);
+    this.stopHearing?.();
   }
 
   protected get mode_set() {
@@ -78,7 +82,7 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected press(key: ThermostatKey) {
-    if (!this.status) return this.tellUnreachable();
+    if (!this.status) return void this.alerts.tellUnreachable();
     const command = keyCommand(key, this.state);
     // There is nothing to step from until the thermostat has said where it stands.
     if (command.val === undefined) return;
@@ -87,18 +91,9 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
     this.backend.postTriggerThermostat({ type: 'thermostat', UDid: this.device.UDid, ...command }, end, end);
   }
 
-  private readonly handleMqttMessage = ({ device_id, status, data }: DeviceMessage) => {
-    if (device_id !== this.device.device_id) return;
-    if (status !== undefined) this.status = status === 1 || status === 3;
-    const report = data?.other?.['tmst'] as ThermostatReport | undefined;
+  private readonly hear = ({ status, news }: FollowedMessage) => {
+    if (status !== undefined) this.status = isReachable(status);
+    const report = news.other?.['tmst'] as ThermostatReport | undefined;
     if (report) this.state = afterReport(this.state, report);
   };
-
-  private tellUnreachable() {
-    void this.alerts.showConfirmWithCustomButtons(
-      this.translate.instant('common.unableToCommunicate'),
-      this.translate.instant('common.unableToCommunicate2'),
-      [{ text: this.translate.instant('ThermostatPage.ok'), role: 'cancel' }],
-    );
-  }
 }

@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,7 +6,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 
 /** Names appliances, as they were when the list was opened. */
 @Component({
@@ -16,9 +16,7 @@ import { NavigationService } from '../../../core/navigation.service';
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
 export class DeviceStatusesListPage {
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
   @Input() title = '';
   @Input() details: { switchName: string; roomName: string }[] = [];
-
-  protected closeModal = () => this.navigation.close();
 }

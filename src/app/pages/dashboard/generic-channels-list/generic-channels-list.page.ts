@@ -13,11 +13,12 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { InfiniteScrollCustomEvent, SearchbarCustomEvent } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heart, heartOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { DataService } from '../../../services/data/data.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 
 export interface ListedChannel {
@@ -51,10 +52,11 @@ const STRETCH = 40;
   ],
 })
 export class GenericChannelsListPage implements OnInit {
+  /** Whether the favourites have changed. */
+  readonly screen = thisScreen<{ update: boolean }>();
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('GenericChannelsListPage');
 
   @Input() channel_list: ListedChannel[] = [];
   /** By the channel's id; the opener's own, changed in place. */
@@ -62,7 +64,7 @@ export class GenericChannelsListPage implements OnInit {
 
   protected found: ListedChannel[] = [];
   protected drawn = STRETCH;
-  private action_done = false;
+  protected action_done = false;
 
   constructor() {
     addIcons({ heart, 'heart-outline': heartOutline });
@@ -81,9 +83,8 @@ export class GenericChannelsListPage implements OnInit {
       this.action_done = true;
       if (isFavourite) delete this.fav_channels[id];
       else this.fav_channels[id] = 1;
-      const text = (key: string) => this.translate.instant(`GenericChannelsListPage.${key}`);
-      const name = this.nameOf(channel) || text('channel');
-      void this.toasts.bottomToast_Short(`${name} ${text(isFavourite ? 'remove' : 'add')}`);
+      const name = this.nameOf(channel) || this.text('channel');
+      void this.toasts.bottomToast_Short(`${name} ${this.text(isFavourite ? 'remove' : 'add')}`);
     });
   }
 
@@ -99,6 +100,4 @@ export class GenericChannelsListPage implements OnInit {
     this.drawn += STRETCH;
     void event.target.complete();
   }
-
-  protected dismiss = () => this.navigation.close({ update: this.action_done });
 }

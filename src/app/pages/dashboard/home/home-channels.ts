@@ -3,13 +3,14 @@ import { TranslateService } from '@ngx-translate/core';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import { getChannelThumbnailLink } from '../../../model/channels';
-import type { ProviderMap } from '../../../model/channels';
+import type { BoxCodeset, ProviderMap } from '../../../model/channels';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import type { ChannelMeta } from '../../../services/data/cached-catalogues';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import type { ListedChannel } from '../generic-channels-list/generic-channels-list.page';
@@ -32,6 +33,7 @@ export class HomeChannels {
   private readonly session = inject(HomeSession);
   private readonly shortcuts = inject(HomeShortcuts);
   private readonly toasts = inject(ToastService);
+  private readonly text = textsOf('HomePage');
   private readonly translate = inject(TranslateService);
 
   favChannelData: FavouriteChannel[] = [];
@@ -55,7 +57,7 @@ export class HomeChannels {
   }
 
   async goToChannelList(): Promise<void> {
-    const result = await this.navigation.open<{ update: boolean }>('GenericChannelsListPage', {
+    const result = await this.navigation.open('GenericChannelsListPage', {
       channel_list: Object.values(this.channels),
       fav_channels: this.fav_channel_dict,
     });
@@ -67,30 +69,24 @@ export class HomeChannels {
     const box = known && this.blasterOf(known) ? known : await this.chooseBox();
     if (!box) return;
     const blaster = this.blasterOf(box);
-    if (!blaster)
-      return this.alerts.showAlert(
-        this.text('HomePage.blasterGone'),
-        this.text('HomePage.blasterGoneText', box),
-      );
+    if (!blaster) return this.alerts.tell('HomePage.blasterGone', 'HomePage.blasterGoneText', box);
     try {
       const [codeset, provider_map] = await Promise.all([
         this.shortcuts.codesetOf(box.remote_codeset),
         this.numbersOf(box),
       ]);
-      await this.navigation.open<unknown>('ChannelProgramsPage', {
+      await this.navigation.open('ChannelProgramsPage', {
         current,
         channel_meta: this.channels,
-        channel_meta2: this.channelMetaData,
         provider_map,
         stb_provider_id: box.stb_provider_id,
         sb_id: blaster._id,
         ir_appliance: box,
-        ir_appliance_name: box.name,
         device_id: blaster.qd_id,
-        STBRemote: [codeset],
+        STBRemote: [codeset as BoxCodeset],
       });
     } catch {
-      void this.toasts.bottomToast_Short(this.text('HomePage.remoteNotFetched'));
+      void this.toasts.bottomToast_Short(this.text('remoteNotFetched'));
     }
   }
 
@@ -134,10 +130,7 @@ export class HomeChannels {
     );
     if (!boxes) return undefined;
     if (!boxes.length)
-      void this.alerts.showAlert(
-        this.text('HomePage.noSetTopBoxRemotes'),
-        this.text('HomePage.addSTBRemoteToContinue'),
-      );
+      void this.alerts.tell('HomePage.noSetTopBoxRemotes', 'HomePage.addSTBRemoteToContinue');
     const id = boxes.length > 1 ? await this.askForBox(boxes) : boxes[0]?._id;
     const box = boxes.find(({ _id }) => _id === id);
     if (box) this.session.default_stb = box;
@@ -146,15 +139,13 @@ export class HomeChannels {
 
   private askForBox(boxes: IrAppliance[]) {
     const label = ({ name, room_id }: IrAppliance) =>
-      room_id ? this.text('HomePage.inRoom', { name, room: room_id.name }) : name;
+      room_id ? this.text('inRoom', { name, room: room_id.name }) : name;
     return this.alerts.showChoice(
-      this.text('HomePage.changeDefaultSTB'),
+      this.text('changeDefaultSTB'),
       boxes.map((box) => ({ label: label(box), value: box._id })),
       undefined,
-      this.text('common.cancel'),
-      this.text('common.select'),
+      this.translate.instant('common.cancel'),
+      this.translate.instant('common.select'),
     );
   }
-
-  private text = (key: string, values?: object): string => this.translate.instant(key, values);
 }

@@ -55,9 +55,8 @@ export class HomeEnergy {
     if (!this.list) return;
     const { deviceid_list, devices_switch_count_obj } = energyScope(this.list);
     if (!deviceid_list.length) return;
-    void this.navigation.open<unknown>('PowerStatsPage', {
+    void this.navigation.open('PowerStatsPage', {
       devices: deviceid_list,
-      devices_in_rooms: this.list,
       switches_list: devices_switch_count_obj,
       scope: 'home',
     });

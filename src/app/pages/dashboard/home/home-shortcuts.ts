@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { Codeset } from '../../../model/codeset';
 import { roadOf, switchAction } from '../../../model/command-road';
 import type { LanDevice } from '../../../model/device';
@@ -29,24 +28,28 @@ export class HomeShortcuts {
   private readonly devices = inject(LiveDevices);
   private readonly infrared = inject(IrCommands);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
 
   // The pickers change these lists in place, so they stay the same ones.
   readonly switches: SwitchShortcut[] = [];
   readonly scenes: SceneShortcut[] = [];
   readonly remotes: RemoteShortcut[] = [];
   isLoading = true;
+  /** Nobody knows which shortcuts there are: none can be added. */
+  hasFailed = false;
+  private home?: string;
   private readonly codesets = new Map<string, Promise<Codeset>>();
 
   load() {
     const home = this.local.getCurrentHome();
     if (!home) return;
-    this.isLoading = true;
+    // What was read before stands meanwhile.
+    this.isLoading = this.home !== home;
     this.data.getUserShortcuts(
       home,
       (stored) => {
-        this.isLoading = false;
+        this.isLoading = this.hasFailed = false;
         if (home !== this.local.getCurrentHome()) return;
+        this.home = home;
         const { switches, scenes, remotes } = sortShortcuts(stored);
         this.switches.splice(0, Infinity, ...switches);
         this.scenes.splice(0, Infinity, ...scenes);
@@ -54,14 +57,17 @@ export class HomeShortcuts {
         // So that the first tap needn't wait for it.
         for (const { ir } of remotes) this.codesetOf(ir.ir_appliance.remote_codeset).catch(() => undefined);
       },
-      () => (this.isLoading = false),
+      () => {
+        this.isLoading = false;
+        this.hasFailed = this.home !== home;
+      },
       { loader: false },
     );
   }
 
   async switch({ switch_appliance }: SwitchShortcut): Promise<void> {
     const { UDid, ...known } = switch_appliance;
-    if (!this.devices.dev_avail[UDid.qd_id]) return this.tellUnreachable();
+    if (!this.devices.dev_avail[UDid.qd_id]) return this.alerts.tellUnreachable();
     const ids = { device_id: UDid.qd_id, UDid: UDid._id };
     const channel = this.devices.channelOf(UDid.qd_id, known.switch_no) ?? { ...known, ...ids };
     if (channel.show_loader) return;
@@ -75,12 +81,13 @@ export class HomeShortcuts {
     this.analytics.trackEvent('Shortcuts', 'trigger', 'remote');
     const { ir_appliance: appliance, meta } = shortcut.ir;
     const blaster = blasterOf(appliance);
-    if (!blaster) return this.tell('HomePage.blasterGone', 'HomePage.blasterGoneText', appliance);
+    if (!blaster) return this.alerts.tell('HomePage.blasterGone', 'HomePage.blasterGoneText', appliance);
     const device = this.devices.dev_avail[blaster.qd_id];
     const code = this.commands.codeFor(device);
     const road = roadOf(code);
     if (road === 'none' || code === ONLY_CLOUD_WHILE_OFFLINE) return;
-    if (road === 'unreachable') return this.tell('common.unableToCommunicate', 'HomePage.cannotCommunicate');
+    if (road === 'unreachable')
+      return this.alerts.tell('common.unableToCommunicate', 'HomePage.cannotCommunicate');
     shortcut.show_loader = true;
     try {
       const codeset = await this.codesetOf(appliance.remote_codeset);
@@ -93,7 +100,7 @@ export class HomeShortcuts {
         );
     } catch (failure) {
       // A refused request is none of the remote's faults.
-      if (failure instanceof Error) this.tell('common.sorry', 'HomePage.remoteBroken');
+      if (failure instanceof Error) void this.alerts.tell('common.sorry', 'HomePage.remoteBroken');
     } finally {
       shortcut.show_loader = false;
     }
@@ -139,15 +146,9 @@ export class HomeShortcuts {
     } catch (failure) {
       if (!(failure instanceof Error)) {
         device.off_available = false;
-        this.tellUnreachable();
+        void this.alerts.tellUnreachable();
       }
       throw failure;
     }
-  }
-
-  private tellUnreachable = () => this.tell('common.unableToCommunicate', 'common.unableToCommunicate2');
-
-  private tell(head: string, text: string, values?: object) {
-    void this.alerts.showAlert(this.translate.instant(head), this.translate.instant(text, values));
   }
 }

@@ -22,6 +22,7 @@ import { switchesByStatus } from '../../../model/home-devices';
 import type { SwitchStatus } from '../../../model/home-devices';
 import type { SensorTile } from '../../../model/home-readings';
 import type { HomeRecord } from '../../../model/home';
+import type { SceneShortcut } from '../../../model/shortcuts';
 import { energy_units } from '../../../model/tables/common';
 import { getPageTheme } from '../../../model/theme';
 import { timeAgo } from '../../../model/time';
@@ -29,6 +30,7 @@ import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { goToQevoBuyNow } from '../../../services/web-links';
 import { ChartComponent } from '../../../shared/chart/chart.component';
@@ -82,6 +84,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly setups = inject(Setups);
+  private readonly text = textsOf('HomePage');
   private readonly translate = inject(TranslateService);
   private readonly view = inject(ChangeDetectorRef);
   protected readonly channels = inject(HomeChannels);
@@ -225,8 +228,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   }
 
   protected doAddSceneShortcuts() {
-    this.data.getAllScenes(this.local.getCurrentHome()!, ({ scenes: items }) => {
-      void this.navigation.open<unknown>('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
+    this.data.getAllScenes(this.local.getCurrentHome()!, ({ scenes }) => {
+      const items = scenes as SceneShortcut['scene'][];
+      void this.navigation.open('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
     });
   }
 
@@ -237,22 +241,19 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
     });
   }
 
-  protected lockHome() {
-    void this.alerts.showConfirm(
-      this.text('lockHome'),
-      this.text('lockText'),
-      this.translate.instant('common.cancel'),
-      this.text('lock'),
-      () => undefined,
-      () => this.triggerLockUnlock(true),
-    );
+  protected async lockHome() {
+    const isMeant = await this.alerts.confirm({
+      title: 'HomePage.lockHome',
+      message: 'HomePage.lockText',
+      ok: 'HomePage.lock',
+    });
+    if (isMeant) await this.triggerLockUnlock(true);
   }
 
-  protected triggerLockUnlock(mode: boolean) {
+  protected async triggerLockUnlock(mode: boolean) {
     const home_id = this.local.getCurrentHome();
-    this.data.postTriggerLockHome({ home_id, mode }, () => {
-      if (home_id === this.local.getCurrentHome()) this.session.home_lock = mode;
-    });
+    const answer = await this.data.ask.postTriggerLockHome({ home_id, mode });
+    if (answer !== undefined && home_id === this.local.getCurrentHome()) this.session.home_lock = mode;
   }
 
   /** Colours the page after the picture of the hour. */
@@ -288,8 +289,6 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private getHomes(): Promise<HomeRecord[]> {
     return new Promise((answer) => this.data.getUserHomes(answer, () => answer([])));
   }
-
-  private text = (key: string, values?: object): string => this.translate.instant(`HomePage.${key}`, values);
 }
 
 function timeOfDay(hour: number) {

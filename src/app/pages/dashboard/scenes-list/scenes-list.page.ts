@@ -10,7 +10,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { SceneShortcut } from '../../../model/shortcuts';
 import { ShortcutPicks } from '../shortcuts/shortcut-picks.service';
 
@@ -35,7 +35,7 @@ type Scene = SceneShortcut['scene'] & { is_shortcut?: boolean };
   ],
 })
 export class ScenesListPage implements OnInit {
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
   private readonly picks = inject(ShortcutPicks);
 
   /** The Home tab's own list: it is changed in place. */
@@ -58,8 +58,6 @@ export class ScenesListPage implements OnInit {
       refused: () => (scene.is_shortcut = !isWanted),
     });
   }
-
-  protected dismiss = () => this.navigation.close(0);
 }
 
 const isFor = (shortcut: SceneShortcut, { _id }: Scene) => shortcut.scene._id === _id;

@@ -20,7 +20,6 @@ const PANEL = 1;
       [theme]="theme"
       [heading]="(theme < 3 ? 'HomePage.sceneShortCut' : 'HomePage.favScenes') | translate"
       [isEmpty]="!sceneShortcuts.length"
-      [isLoading]="shortcutsLoading"
       [isOpen]="showFavs === panel"
       (added)="doAddSceneShortcutsF.emit()"
       (toggled)="setFavsF.emit(showFavs === panel ? 0 : panel)"
@@ -55,7 +54,6 @@ const PANEL = 1;
 export class SceneShortcutComponent {
   @Input({ required: true }) theme!: number;
   @Input({ required: true }) sceneShortcuts!: SceneShortcut[];
-  @Input() shortcutsLoading = false;
   @Input() showFavs = 0;
   @Output() readonly doAddSceneShortcutsF = new EventEmitter<void>();
   @Output() readonly doActionF = new EventEmitter<SceneShortcut>();

@@ -1,10 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { add, close } from 'ionicons/icons';
+import { add, close, refresh } from 'ionicons/icons';
+import { HomeShortcuts } from '../home/home-shortcuts';
 
 /** How each look of the Home tab lays out a block of shortcuts; the others have none. */
 const LAYOUTS: Partial<Record<number, 'list' | 'panel' | 'card'>> = {
@@ -30,14 +31,20 @@ export class ShortcutBlockComponent {
   @Input({ required: true }) icon!: string;
   /** Lies behind an open block. */
   @Input({ required: true }) picture!: string;
-  @Input() isLoading = false;
   @Input() isOpen = false;
   @Output() readonly added = new EventEmitter<void>();
   @Output() readonly toggled = new EventEmitter<void>();
 
   protected readonly layouts = LAYOUTS;
+  protected readonly shortcuts = inject(HomeShortcuts);
 
   constructor() {
-    addIcons({ add, close });
+    addIcons({ add, close, refresh });
+  }
+
+  /** As long as nobody knows which shortcuts there are, they are read again instead. */
+  protected add() {
+    if (this.shortcuts.hasFailed) this.shortcuts.load();
+    else this.added.emit();
   }
 }

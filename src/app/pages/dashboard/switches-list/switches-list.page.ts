@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -11,16 +10,18 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
-import type { SwitchAppliance, UserDevice } from '../../../model/device';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
+import type { HomeDevices, SwitchAppliance, UserDevice } from '../../../model/device';
 import { isShown } from '../../../model/home-devices';
 import { serverId } from '../../../model/ids';
 import { getSwitchesListFromRoomFormat } from '../../../model/rooms';
 import type { SwitchShortcut } from '../../../model/shortcuts';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ShortcutPicks } from '../shortcuts/shortcut-picks.service';
 
 type ListedRoom = ReturnType<typeof getSwitchesListFromRoomFormat>[number];
@@ -43,37 +44,27 @@ type Switch = SwitchAppliance & { is_shortcut?: boolean };
     IonListHeader,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class SwitchesListPage implements OnInit {
+export class SwitchesListPage {
+  readonly screen = thisScreen();
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly home = inject(LocalService).getCurrentHome()!;
-  private readonly navigation = inject(NavigationService);
   private readonly picks = inject(ShortcutPicks);
-  private readonly translate = inject(TranslateService);
 
   @Input() mode?: 'switch_edit';
   /** The opener's own list, changed in place: its shortcuts or, with "switch_edit", a device's switches. */
   @Input() switch_shortcuts: SwitchShortcut[] | SwitchAppliance[] = [];
 
-  protected items: ListedRoom[] = [];
-
-  ngOnInit() {
-    if (this.mode === 'switch_edit') return;
-    this.data.getSwitches(this.home, 'room,swappliance', (reply) => {
-      const rooms = getSwitchesListFromRoomFormat(reply);
-      for (const device of rooms.flatMap(({ devices }) => devices)) {
-        device.switch_appliances = device.switch_appliances?.filter(canBeSwitched) ?? [];
-        for (const channel of device.switch_appliances as Switch[])
-          channel.is_shortcut = !!this.shortcutOf(channel);
-      }
-      this.items = rooms.filter(({ devices }) =>
-        devices.some(({ switch_appliances }) => switch_appliances?.length),
-      );
-    });
-  }
+  protected readonly rooms = reading<ListedRoom[]>(async (ok, err) => {
+    // The opener's inputs come right after the page was made.
+    await Promise.resolve();
+    if (this.mode !== 'switch_edit')
+      this.data.getSwitches(this.home, 'room,swappliance', (reply) => ok(this.arrange(reply)), err);
+  });
 
   protected get switches() {
     return this.switch_shortcuts as SwitchAppliance[];
@@ -101,23 +92,34 @@ export class SwitchesListPage implements OnInit {
 
   protected isHidden = (channel: SwitchAppliance) => !isShown(channel);
 
-  protected hideSwitch(channel: SwitchAppliance, show: boolean) {
-    const text = (key: string) => this.translate.instant(`SwitchesListPage.${key}`);
-    void this.alerts.showConfirm(
-      text(show ? 'showSwitch' : 'hideSwitch'),
-      text(show ? 'showText' : 'hideText'),
-      this.translate.instant('common.cancel'),
-      text(show ? 'show' : 'hide'),
-      () => undefined,
-      () =>
-        this.data.postEditSwitch(
-          { id: serverId(channel), show_in_app: show },
-          () => (channel.show_in_app = show),
-        ),
+  protected async hideSwitch(channel: SwitchAppliance, show: boolean) {
+    const isMeant = await this.alerts.confirm(
+      show
+        ? {
+            title: 'SwitchesListPage.showSwitch',
+            message: 'SwitchesListPage.showText',
+            ok: 'SwitchesListPage.show',
+          }
+        : {
+            title: 'SwitchesListPage.hideSwitch',
+            message: 'SwitchesListPage.hideText',
+            ok: 'SwitchesListPage.hide',
+          },
     );
+    if (!isMeant) return;
+    const order = { id: serverId(channel), show_in_app: show };
+    if ((await this.data.ask.postEditSwitch(order)) !== undefined) channel.show_in_app = show;
   }
 
-  protected dismiss = () => this.navigation.close(0);
+  private arrange(reply: HomeDevices): ListedRoom[] {
+    const rooms = getSwitchesListFromRoomFormat(reply);
+    for (const device of rooms.flatMap(({ devices }) => devices)) {
+      device.switch_appliances = device.switch_appliances?.filter(canBeSwitched) ?? [];
+      for (const channel of device.switch_appliances as Switch[])
+        channel.is_shortcut = !!this.shortcutOf(channel);
+    }
+    return rooms.filter(({ devices }) => devices.some(({ switch_appliances }) => switch_appliances?.length));
+  }
 
   private shortcutOf = ({ _id }: SwitchAppliance) =>
     (this.switch_shortcuts as SwitchShortcut[]).find((shortcut) => shortcut.switch_appliance._id === _id);

@@ -1,7 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, lockClosed, lockClosedOutline, lockOpenOutline, power } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
@@ -13,6 +13,7 @@ import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 /** A room at a glance: what is on in it, and the ways to open it, to lock it and to switch all of it off. */
@@ -28,7 +29,7 @@ export class RoomComponent {
   private readonly devices = inject(LiveDevices);
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('RoomComponent');
   private readonly navigation = inject(NavigationService);
 
   @Input() theme = 1;
@@ -70,7 +71,7 @@ export class RoomComponent {
 
   /** A locked room offers to be unlocked first, and stays closed after that too. */
   protected open() {
-    if (this.item.is_away) return this.lockRoom(false);
+    if (this.item.is_away) return void this.lockRoom(false);
     const { room_id, room_name } = this.item;
     void this.navigation.push('SwitchesInRoomPage', {
       room_id,
@@ -80,49 +81,60 @@ export class RoomComponent {
     });
   }
 
-  protected lockRoom(lock: boolean) {
-    const room = this.item.room_name;
-    const [title, message, action] = lock
-      ? ['lockRoom', 'lockText', 'lock']
-      : ['unlockRoom', 'unlockText', 'unlock'];
-    this.ask(this.text(title), this.text(message, { room }), this.text(action), () => this.setLocked(lock));
+  protected async lockRoom(lock: boolean) {
+    const values = { room: this.item.room_name };
+    const isMeant = await this.alerts.confirm(
+      lock
+        ? {
+            title: 'RoomComponent.lockRoom',
+            message: 'RoomComponent.lockText',
+            ok: 'RoomComponent.lock',
+            values,
+          }
+        : {
+            title: 'RoomComponent.unlockRoom',
+            message: 'RoomComponent.unlockText',
+            ok: 'RoomComponent.unlock',
+            values,
+          },
+    );
+    if (isMeant) await this.setLocked(lock);
   }
 
-  protected turnOffRoom() {
+  protected async turnOffRoom() {
     if (this.isAllOff) return;
-    const title = this.text('switchOff');
-    this.ask(title, this.text('confirmText') + this.item.room_name, title, () => this.turnOff());
+    const isMeant = await this.alerts.confirm({
+      title: 'RoomComponent.switchOff',
+      message: { text: this.text('confirmText') + this.item.room_name },
+      ok: 'RoomComponent.switchOff',
+    });
+    if (!isMeant || (await this.turnOff())) return;
+    void this.alerts.tell('RoomComponent.turnedOff', 'RoomComponent.unavailable');
+    this.outdated.emit();
   }
 
-  private setLocked(is_away: boolean) {
+  private async setLocked(is_away: boolean) {
     if (this.qevoInternet !== 'online') return;
     this.item.show_loader = true;
-    this.data.postLockRoom(
-      { room_id: this.item.room_id, is_away, home_id: this.local.getCurrentHome() },
-      () => Object.assign(this.item, { show_loader: false, is_away }),
-      () => {
-        this.item.show_loader = false;
-        void this.alerts.showAlert(this.translate.instant('common.error'), this.text('unable'));
-      },
-      { silent: true },
-    );
+    const order = { room_id: this.item.room_id, is_away, home_id: this.local.getCurrentHome() };
+    const isDone = (await this.data.ask.postLockRoom(order, { silent: true })) !== undefined;
+    this.item.show_loader = false;
+    if (isDone) this.item.is_away = is_away;
+    else void this.alerts.tell('common.error', 'RoomComponent.unable');
   }
 
-  private async turnOff() {
-    const done = () => {
-      this.item.activeAppliances = 0;
-      // The broker, which would bring this, may be out of reach.
-      for (const { device_id } of device_info) this.devices.showOff(device_id);
-    };
-    const fail = () => this.tellUnreachable();
+  /** False unless all of the room's devices have switched off. */
+  private async turnOff(): Promise<boolean> {
     const { room_id: room, device_info } = this.item;
-    if (this.qevoInternet === 'online') this.data.postTurnOffRoom({ room }, done, fail, { silent: true });
-    if (this.qevoInternet === 'offline' && device_info.length)
-      await this.turnOffOnTheSpot(device_info).then(done, fail);
+    if (this.qevoInternet !== 'online') return this.turnOffOnTheSpot(device_info);
+    if ((await this.data.ask.postTurnOffRoom({ room }, { silent: true })) === undefined) return false;
+    this.item.activeAppliances = 0;
+    // The broker, which would bring this, may be out of reach.
+    for (const { device_id } of device_info) this.devices.showOff(device_id);
+    return true;
   }
 
-  /** Rejects unless all devices of the local network have switched off, and there was one at least. */
-  private async turnOffOnTheSpot(devices: RoomDeviceEntry[]): Promise<void> {
+  private async turnOffOnTheSpot(devices: RoomDeviceEntry[]): Promise<boolean> {
     const answers = await Promise.allSettled(
       devices
         .filter(({ wifi_local_name }) => wifi_local_name)
@@ -131,22 +143,9 @@ export class RoomComponent {
           const apiSecret = device && factoryRecord(device)?.apiSecret;
           // Channel 0 stands for all of them.
           await this.lan.sendSwitchSignal({ ...entry, apiSecret }, 0, 0);
+          this.devices.showOff(entry.device_id);
         }),
     );
-    if (!answers.length || answers.some(({ status }) => status === 'rejected'))
-      throw new Error('Not all off');
+    return answers.length > 0 && answers.every(({ status }) => status === 'fulfilled');
   }
-
-  private tellUnreachable() {
-    void this.alerts.showAlert(this.text('turnedOff'), this.text('unavailable'));
-    this.outdated.emit();
-  }
-
-  private ask(title: string, message: string, action: string, act: () => unknown) {
-    const cancel = this.translate.instant('common.cancel');
-    void this.alerts.showConfirm(title, message, cancel, action, () => undefined, act);
-  }
-
-  private text = (key: string, values?: object): string =>
-    this.translate.instant(`RoomComponent.${key}`, values);
 }

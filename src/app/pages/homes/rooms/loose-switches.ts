@@ -4,7 +4,7 @@ import { dimmerAction, switchAction } from '../../../model/command-road';
 import type { DeviceReachability, RoomDevice, UserDevice } from '../../../model/device';
 import { asRoomDevice, canBeReached, factoryRecord, isShown } from '../../../model/home-devices';
 import { colorPickerInputs, lightChannels, takeColor } from '../../../model/switch-channel';
-import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
+import type { SwitchChannel } from '../../../model/switch-channel';
 import { CommandAlerts } from '../../../services/commands/command-alerts.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
@@ -67,6 +67,6 @@ export class LooseSwitches {
     const deviceInfo = this.devicesInfo[channel.device_id];
     channel.color_conf = lightChannels(channel, deviceInfo?.device_Type);
     const inputs = { ...colorPickerInputs(channel), deviceInfo, offAvailable: reach.off_available };
-    takeColor(channel, await this.navigation.open<PickedColor>('ColorPickerPage', inputs));
+    takeColor(channel, await this.navigation.open('ColorPickerPage', inputs));
   }
 }

@@ -11,7 +11,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, bulbOutline, cloudOfflineOutline, cloudOutline, reorderThree, settings } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
@@ -31,6 +31,7 @@ import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
@@ -75,7 +76,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   private readonly local = inject(LocalService);
   private readonly remotes = inject(ApplianceRemotes);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('RoomsPage');
   protected readonly devices = inject(LiveDevices);
   protected readonly navigation = inject(NavigationService);
   protected readonly switches = inject(LooseSwitches);
@@ -161,36 +162,29 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     this.retry_loading = false;
     if (status !== 'online') return;
     const name = build.partner_meta?.partner_id ? 'App' : 'Qevo';
-    void this.toasts.bottomToast_Short(this.translate.instant('RoomsPage.backOnline', { name }));
+    void this.toasts.bottomToast_Short(this.text('backOnline', { name }));
   }
 
-  protected setOfflineModeOverride() {
-    const text = (key: string): string => this.translate.instant(key);
+  protected async setOfflineModeOverride() {
     if (this.offline_mode_override) {
       this.useOfflineMode(false);
-      return void this.toasts.bottomToast_Short(text('RoomsPage.offlineModeDisabled'));
+      return this.toasts.bottomToast_Short(this.text('offlineModeDisabled'));
     }
-    void this.alerts.showConfirm(
-      text('RoomsPage.goToOfflineModeOverride'),
-      text('RoomsPage.goToOfflineModeOverrideDesc'),
-      text('common.cancel'),
-      text('common.okay'),
-      () => undefined,
-      () => {
-        this.useOfflineMode(true);
-        this.switches.ping();
-      },
-    );
+    const isMeant = await this.alerts.confirm({
+      title: 'RoomsPage.goToOfflineModeOverride',
+      message: 'RoomsPage.goToOfflineModeOverrideDesc',
+      ok: 'common.okay',
+    });
+    if (!isMeant) return;
+    this.useOfflineMode(true);
+    this.switches.ping();
   }
 
+  /** The list itself is put in order, saved or not. */
   protected async reorderList() {
-    const rooms = await this.navigation.open<RoomTile[]>('SwtichesReorderListPage', {
-      title: this.translate.instant('RoomsPage.reorderRooms'),
-      details: this.rooms,
-      def: this.local.getCurrentHome(),
-      type: 'room',
-    });
-    if (rooms) this.rooms = sorter(rooms, 'room_index');
+    const inputs = { title: this.text('reorderRooms'), details: this.rooms, type: 'room' };
+    await this.navigation.open('SwtichesReorderListPage', inputs);
+    this.rooms = sorter(this.rooms, 'room_index');
   }
 
   protected async goToNotifications() {

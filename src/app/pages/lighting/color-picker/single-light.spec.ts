@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { NEVER } from 'rxjs';
 import { Connectivity } from '../../../model/device';
 import type { DeviceMessage, RoomDevice } from '../../../model/device';
 import type { LightPattern } from '../../../model/light-patterns';
@@ -93,9 +94,10 @@ describe('A light in the colour picker', () => {
             unsafePublish: () => undefined,
             whatsMyStatus: () => false,
             constructMeshAddressesMap: () => undefined,
+            lost: NEVER,
           },
         },
-        { provide: LiveDevices, useValue: { showSwitched: () => undefined } },
+        { provide: LiveDevices, useValue: { reported: NEVER } },
       ],
     });
     light = TestBed.inject(SingleLight);

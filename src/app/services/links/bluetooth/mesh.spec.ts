@@ -15,6 +15,7 @@ describe('The mesh', () => {
   let published: string[];
 
   beforeEach(() => {
+    localStorage.clear();
     sessionStorage.setItem('as', 'android');
     for (const level of ['info', 'warn'] as const) vi.spyOn(console, level).mockReturnValue();
     const kit = [
@@ -66,6 +67,20 @@ describe('The mesh', () => {
     const asked = phone.asked.filter(({ name }) => name.startsWith('BleMesh'));
     expect(asked.map(({ name }) => name.replace('BleMesh.', ''))).toEqual(calls);
     expect(ble.getBleInit()).toBe(true);
+  });
+
+  it('never hands the network of one home to another', async () => {
+    await ble.startMesh();
+    local.setCurrentHome('h2');
+    expect(ble.getBleInit()).toBe(false);
+    phone.answers['homes/mesh_info'] = () => ({});
+    await ble.startMesh();
+    expect(phone.argsOf('BleMesh.importMeshInfo').at(-1)).toEqual({ meshInfo: '{}' });
+
+    local.setCurrentHome('h3');
+    phone.answers['homes/mesh_info'] = () => Promise.reject();
+    await expect(ble.startMesh()).rejects.toThrow();
+    expect(ble.getBleInit()).toBe(false);
   });
 
   it('leaves the keys of a home aside that the user has left', async () => {
