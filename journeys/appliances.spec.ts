@@ -1,25 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, openAppliance, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
-
-/** Opens an appliance from the carousel that some looks of the Home tab have. */
-async function openAppliance(page: Page, name: string, screen: string, pages: object = {}) {
-  await page.route('**/settings.js', async (route) => {
-    const settings = await (await route.fetch()).text();
-    const themeConfig = { elements: {}, misc: {}, pages: { HOME: 5, ...pages } };
-    const body = `${settings}Object.assign(BUILD_SETTINGS.DConsts, ${JSON.stringify({ themeConfig })});`;
-    await route.fulfill({ contentType: 'text/javascript', body });
-  });
-  await signIn(page);
-  const tile = page.locator('devices-list').getByRole('button', { name });
-  const appliance = page.locator(`page-${screen}`);
-  // Until the appliance was heard of, the app only says so.
-  await expect(async () => {
-    await tile.click({ timeout: 1000 });
-    await expect(appliance).toBeVisible({ timeout: 1000 });
-  }).toPass();
-  return appliance;
-}
 
 const alert = (page: Page) => page.getByRole('alertdialog');
 

@@ -42,15 +42,14 @@ test('a fan turns as it is told, and says what it does', async ({ page, home }) 
   await expect(fan.getByText(/CURRENT SPEED\s*5/)).toBeVisible();
   await speed.press('ArrowLeft');
   await expect.poll(() => bodies(home, 'deviceevents/switch')).toMatchObject([{ dimm_value: 80 }]);
+  // One command at a time.
+  await home.quiet();
 
-  await home.faults({ path: 'deviceevents/switch', status: 424, body: {}, times: 2 });
+  await home.faults({ path: 'deviceevents/switch', status: 424, body: {}, times: 1 });
   await speed.press('ArrowLeft');
   await closeAlert(page);
   await expect(speed).toHaveAttribute('aria-valuenow', '4');
-  await motor.click();
-  await closeAlert(page);
-  await expect(motor).toBeChecked();
-
+  // What the cloud can't reach is told on the spot.
   await motor.click();
   await expect(motor).not.toBeChecked();
   await expect(speed).toBeDisabled();

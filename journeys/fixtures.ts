@@ -1,4 +1,4 @@
-import { test as base } from '@playwright/test';
+import { expect, test as base } from '@playwright/test';
 import type { Page } from '@playwright/test';
 import type { Fault } from '../simulator/faults';
 import { PASSWORD } from '../simulator/home/world';
@@ -7,7 +7,7 @@ import { startSimulator } from '../simulator/simulator';
 import type { Simulator } from '../simulator/simulator';
 import type { DeviceOrder } from '../simulator/steering';
 
-export { expect } from '@playwright/test';
+export { expect };
 
 /** The browser tells of refused requests by itself; what they mean is the app's to say. */
 const NETWORK = /^Failed to load resource|^WebSocket connection to/;
@@ -117,4 +117,26 @@ export async function signIn(page: Page, email = 'owner@example.com') {
   await page.goto('/');
   await enter(page, email);
   await page.waitForURL(/\/(app|setup)/);
+}
+
+/** Signs in and opens an appliance from the carousel that some looks of the Home tab have. */
+export async function openAppliance(page: Page, name: string, screen: string, pages: object = {}) {
+  await page.route('**/settings.js', async (route) => {
+    const settings = await (await route.fetch()).text();
+    const themeConfig = { elements: {}, misc: {}, pages: { HOME: 5, ...pages } };
+    const body = `${settings}Object.assign(BUILD_SETTINGS.DConsts, ${JSON.stringify({ themeConfig })});`;
+    await route.fulfill({ contentType: 'text/javascript', body });
+  });
+  await signIn(page);
+  const tile = page.locator('devices-list').getByRole('button', { name });
+  const appliance = page.locator(`page-${screen}`);
+  // Until the appliance was heard of, the app only says so.
+  const refusal = page.getByRole('alertdialog', { name: 'Unable to Communicate' });
+  await expect(async () => {
+    if (await refusal.isVisible()) await refusal.getByRole('button', { name: 'Okay' }).click();
+    if (!(await appliance.isVisible())) await tile.click();
+    await expect(appliance.or(refusal).first()).toBeVisible();
+    await expect(refusal).toBeHidden({ timeout: 1 });
+  }).toPass();
+  return appliance;
 }

@@ -1,20 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, openAppliance, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const KETTLE = '5ccf7f000022';
 const SLOW_COOKER = '5ccf7f000027';
-
-/** The look of the Home tab that lists the appliances. */
-async function openAppliance(page: Page, name: string) {
-  await page.route('**/settings.js', async (route) => {
-    const settings = await (await route.fetch()).text();
-    const look = 'BUILD_SETTINGS.DConsts.themeConfig = { pages: { HOME: 5 } };';
-    await route.fulfill({ contentType: 'text/javascript', body: settings + look });
-  });
-  await signIn(page);
-  await page.locator('devices-list').getByRole('button', { name }).click();
-}
 
 const alert = (page: Page) => page.getByRole('alertdialog');
 const orders = async (home: SimulatedHome) =>
@@ -73,13 +62,17 @@ test('a kettle makes tea, and tells how far it is', async ({ page, home }) => {
   await stop();
   await alert(page).getByRole('button', { name: 'Okay' }).click();
   await expect(kettle.getByRole('heading', { name: 'Warm Milk' })).toBeVisible();
-  await stop();
+  // Put back, a lifted kettle would heat on. This one stands on its base again with its next report.
+  await expect(async () => {
+    await home.device(KETTLE, { report: { cooking: { sess: { status: 1, pos: 0 } } } });
+    await kettle.getByRole('button', { name: 'End Session' }).click({ timeout: 2000 });
+  }).toPass();
   await expect(kettle.getByRole('heading', { name: 'Pick your recipe' })).toBeVisible();
+  expect((await orders(home)).at(-1)).toMatchObject({ userdevice: KETTLE, status: false });
 });
 
 test('own recipes are kept, changed and cooked to the end', async ({ page, home }) => {
-  await openAppliance(page, 'Slow Cooker');
-  const cooker = page.locator('page-cookerv2');
+  const cooker = await openAppliance(page, 'Slow Cooker', 'cookerv2');
   await cooker.getByRole('button', { name: 'Custom recipe' }).click();
   await cooker.getByText('Save this custom recipe').click();
   await cooker.getByLabel('Recipe Name').fill('Porridge');
@@ -114,8 +107,7 @@ test('own recipes are kept, changed and cooked to the end', async ({ page, home 
 });
 
 test('a simple cooker cooks for as long as it is told', async ({ page, home }) => {
-  await openAppliance(page, 'Rice Cooker');
-  const cooker = page.locator('page-cooker');
+  const cooker = await openAppliance(page, 'Rice Cooker', 'cooker');
   const power = cooker.getByRole('switch', { name: 'Rice Cooker' });
   await expect(power).toBeVisible();
   await home.faults({ path: 'deviceevents/cooking/session', status: 424, body: {}, times: 1 });

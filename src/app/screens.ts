@@ -1,4 +1,6 @@
+import type { Type } from '@angular/core';
 import type { Screen } from './core/navigation.service';
+import type { ThisScreen } from './core/this-screen';
 
 /**
  * Every screen by the name under which others open it. Routes, `push` and modals all read this table, and the compiler
@@ -573,7 +575,7 @@ export const screens = {
   RecipeCookerPage: {
     load: () => import('./pages/appliances/recipe-cooker/recipe-cooker.page').then((m) => m.RecipeCookerPage),
   },
-  FanPage: { load: () => import('./pages/control/fan/fan.page').then((m) => m.FanPage) },
+  FanPage: { load: () => import('./pages/appliances/fan/fan.page').then((m) => m.FanPage) },
   ChimneyPage: {
     load: () => import('./pages/appliances/chimney/chimney.page').then((m) => m.ChimneyPage),
   },
@@ -848,6 +850,14 @@ export const screens = {
 } as const;
 
 export type ScreenName = keyof typeof screens;
+
+type PageOf<Name extends ScreenName> =
+  Awaited<ReturnType<(typeof screens)[Name]['load']>> extends Type<infer Page> ? Page : never;
+/** What a screen takes when it is opened as a modal: its public fields. */
+export type InputsOf<Name extends ScreenName> = Partial<Omit<PageOf<Name>, 'screen'>>;
+/** What a screen hands back when it closes. */
+export type ResultOf<Name extends ScreenName> =
+  PageOf<Name> extends { readonly screen: ThisScreen<infer Result> } ? Result : unknown;
 
 // The table keeps its own type, which knows each page; that each row is a screen is checked here.
 const table: Record<string, Screen<ScreenName>> = screens;

@@ -4,9 +4,8 @@ import { Router } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { ScreenName, screens } from '../screens';
+import type { InputsOf, ResultOf, ScreenName } from '../screens';
 import { ENDED } from '../services/ui/overlays';
-import type { ThisScreen } from './this-screen';
 
 export interface Screen<Name extends string = string> {
   /** A screen without a path is only ever opened as a modal. */
@@ -21,14 +20,6 @@ export interface Screen<Name extends string = string> {
 
 /** The table of screens. It knows every page, so the app's lower layers get it from outside; alone they have none. */
 export const SCREENS = new InjectionToken<Record<string, Screen>>('screens', { factory: () => ({}) });
-
-type PageOf<Name extends ScreenName> =
-  Awaited<ReturnType<(typeof screens)[Name]['load']>> extends Type<infer Page> ? Page : never;
-/** What a screen takes when it is opened as a modal: its public fields. */
-export type InputsOf<Name extends ScreenName> = Partial<Omit<PageOf<Name>, 'screen'>>;
-/** What a screen hands back when it closes. */
-export type ResultOf<Name extends ScreenName> =
-  PageOf<Name> extends { readonly screen: ThisScreen<infer Result> } ? Result : unknown;
 
 interface StepInputs {
   PROCESS_MODALS?: object;

@@ -1,10 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import type { ModalOptions } from '@ionic/angular';
-import type { ScreenName } from '../screens';
+import type { InputsOf, ScreenName } from '../screens';
 import { AlertService } from '../services/ui/alert.service';
 import type { TextKey } from '../services/texts';
 import { NavigationService } from './navigation.service';
-import type { InputsOf } from './navigation.service';
 import { getTransition } from './transitions';
 
 /** The steps of one set-up. Each stays open beneath the next one, and they are left together. */

@@ -161,6 +161,12 @@ export const spanText = (seconds = 0) =>
     .map((part) => part.join(' '))
     .join(' ');
 
+/** Seconds as 01:02:05. */
+export const timeText = (seconds: number) =>
+  [Math.floor(seconds / 3600), Math.floor((seconds % 3600) / 60), seconds % 60]
+    .map((part) => String(part).padStart(2, '0'))
+    .join(':');
+
 export const sessionIn = ({ cooking }: DeviceData) =>
   (cooking as { sess?: CookingSessionStatus } | undefined)?.sess;
 

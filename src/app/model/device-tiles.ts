@@ -1,12 +1,10 @@
+import type { Appliance } from './appliances';
 import type { GroupControlRecord, RoomDevice } from './device';
 import { ENERGY_METERS, KETTLES, SENSORS, SENSOR_HUB, THERMOSTATS } from './tables/device-types';
 import type { ModelSet } from './tables/device-types';
 
-export interface TiledDevice extends RoomDevice {
-  device_id: string;
-  /** The model's code. */
-  device_type: string;
-}
+/** The model's code is its `device_type`. */
+export type TiledDevice = RoomDevice & Appliance;
 
 export type DeviceTile =
   | { deviceType: 'GROUP'; id: string; name: string; item: GroupControlRecord }
@@ -41,7 +39,7 @@ export function deviceTiles(
       return Object.entries(devices).flatMap(([device_id, device]) => {
         const device_type = device.device_Type?.identifier;
         if (!device_type || !KINDS[deviceType][device_type]) return [];
-        const item = { ...device, device_id, device_type };
+        const item = { ...device, _id: device.UDid, qd_id: device_id, device_id, device_type };
         return [{ deviceType, id: device_id, name: device.device_name, item }];
       });
     });

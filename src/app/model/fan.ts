@@ -1,21 +1,8 @@
 import type { CustomCommand } from './custom-commands';
-import type { DeviceReachability, DynamicAttributes, FactoryDeviceInfo } from './device';
 import { DIMMING_STEPS } from './dimmer';
 import type { SwitchChannel } from './switch-channel';
 import { DEVICE_FEATURES } from './tables/appliances';
 import { getSecondsFromTime } from './time';
-
-/** A smart fan as its screen gets it. Its channels are the opener's own: what the fan reports shows there too. */
-export interface FanDevice extends DeviceReachability {
-  _id: string;
-  UDid: string;
-  device_id: string;
-  qd_id: string;
-  device_name?: string;
-  device_info: FactoryDeviceInfo | FactoryDeviceInfo[];
-  dynamic_attributes?: DynamicAttributes;
-  switch_appliances: SwitchChannel[];
-}
 
 export interface FanMode {
   value: number;

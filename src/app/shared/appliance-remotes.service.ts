@@ -6,6 +6,7 @@ import { serverId } from '../model/ids';
 import { blasterOf } from '../model/ir-appliances';
 import type { IrAppliance } from '../model/ir-appliances';
 import { DataService } from '../services/data/data.service';
+import { textsOf } from '../services/texts';
 import { AlertService } from '../services/ui/alert.service';
 
 type DeviceRecords = Record<string, FactoryDeviceInfo | RoomDevice>;
@@ -24,6 +25,7 @@ export class ApplianceRemotes {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('SwitchesInRoomPage');
   private readonly translate = inject(TranslateService);
 
   open(type: string, { home, room_id, devicesInfo }: Whereabouts) {
@@ -39,27 +41,27 @@ export class ApplianceRemotes {
 
   private async choose(type: string, appliances: IrAppliance[]) {
     const chosen = await this.alerts.showChoice(
-      this.text('SwitchesInRoomPage.selectRemote', { type }),
+      this.text('selectRemote', { type }),
       appliances.map(({ _id, name }) => ({ label: name, value: _id })),
       appliances[0]._id,
-      this.text('common.cancel'),
-      this.text('SwitchesInRoomPage.go'),
+      this.translate.instant('common.cancel'),
+      this.text('go'),
     );
     return appliances.find(({ _id }) => _id === chosen);
   }
 
   private tellNone(type: string, room_id: string | undefined) {
     const text = room_id
-      ? this.text('SwitchesInRoomPage.noRemote') + type + this.text('SwitchesInRoomPage.remoteRoom')
-      : this.text('SwitchesInRoomPage.noRemoteInHome', { type });
-    void this.alerts.showAlert(this.text('SwitchesInRoomPage.notAvailable'), text);
+      ? this.text('noRemote') + type + this.text('remoteRoom')
+      : this.text('noRemoteInHome', { type });
+    return this.alerts.tell('SwitchesInRoomPage.notAvailable', { text });
   }
 
   private show(appliance: IrAppliance, devicesInfo: DeviceRecords) {
     const { name, type, remote_codeset } = appliance;
     const blaster = blasterOf(appliance);
     if (!blaster) {
-      void this.alerts.showAlert(this.text('common.sorry'), this.text('SwitchesInRoomPage.pairedDeleted'));
+      void this.alerts.tell('common.sorry', 'SwitchesInRoomPage.pairedDeleted');
       return;
     }
     void this.navigation.push('RealRemotePage_X', {
@@ -74,6 +76,4 @@ export class ApplianceRemotes {
       devicesInfo,
     });
   }
-
-  private text = (key: string, values?: object): string => this.translate.instant(key, values);
 }

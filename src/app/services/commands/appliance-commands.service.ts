@@ -20,7 +20,10 @@ export interface ChannelAppliance extends DeviceReachability {
   switch_appliances?: SwitchChannel[];
 }
 
-export type ApplianceCommandOptions = Pick<CommandPolicy, 'failure' | 'isTakenForReachable'>;
+export interface ApplianceCommandOptions extends Pick<CommandPolicy, 'failure' | 'isTakenForReachable'> {
+  /** How the appliance itself counts the steps of a channel, where it does so unlike a dimmer. */
+  toValue?: (level: number, steps?: number) => number;
+}
 
 /**
  * Works the channels of one appliance, a command at a time: what is tapped meanwhile is ignored. Each page provides its
@@ -45,14 +48,20 @@ export class ApplianceCommands {
     level: number,
     options: ApplianceCommandOptions,
   ) {
-    return this.send(appliance, channel, dimmerAction(target(appliance, channel), level), options);
+    const action = dimmerAction(target(appliance, channel), level);
+    if (options.toValue) action.dimm_value = options.toValue(level, channel.dimming_steps || undefined);
+    return this.send(appliance, channel, action, options);
   }
 
   /** Takes over what the appliance says of its reach and its channels. False for the word of another device. */
-  hear(appliance: ChannelAppliance, { device_id, status, data }: DeviceMessage): boolean {
+  hear(
+    appliance: ChannelAppliance,
+    { device_id, status, data }: DeviceMessage,
+    levelOf?: (value: number, steps?: number) => number,
+  ): boolean {
     if (device_id !== (factoryRecord(appliance)?.device_id ?? appliance.device_id)) return false;
     if (status !== undefined) appliance.on_available = isReachable(status);
-    if (data?.switch) applySwitchReport(appliance.switch_appliances ?? [], data.switch);
+    if (data?.switch) applySwitchReport(appliance.switch_appliances ?? [], data.switch, levelOf);
     return true;
   }
 

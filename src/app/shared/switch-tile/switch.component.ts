@@ -195,10 +195,12 @@ export class SwitchComponent implements DoCheck, OnInit {
 
   protected openFan() {
     const { device_id, UDid } = this.item;
-    const device_info = Object.assign(this.devicesInfoX[device_id], { device_id });
+    const device_info = { dev_type: 'FAN', ...this.devicesInfoX[device_id], device_id };
     const { on_available, off_available } = this.sbaords1X[device_id] ?? {};
-    const fan_obj = {
+    const appliance = {
       device_info,
+      device_name: '',
+      device_type: 'FAN',
       qd_id: device_id,
       device_id,
       switch_appliances: [this.item],
@@ -207,7 +209,7 @@ export class SwitchComponent implements DoCheck, OnInit {
       on_available,
       off_available,
     };
-    return this.navigation.open<unknown>('FanPage', { fan_obj });
+    return this.navigation.open('FanPage', { appliance });
   }
 
   protected openRange() {

@@ -2,23 +2,25 @@ import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb, flame, settingsOutline, shieldCheckmark, warning } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { Appliance } from '../../../model/appliances';
 import { build } from '../../../model/build-settings';
 import { FAN_LEVELS, FAN_STEPS, does, gasRisk, smokeRisk, takeReport } from '../../../model/chimney';
-import type { DeviceAction, DeviceMessage } from '../../../model/device';
+import type { DeviceAction } from '../../../model/device';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { DEVICE_FEATURES } from '../../../model/tables/appliances';
 import { getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
-import { RoundSwitchComponent } from '../../../shared/round-switch.component';
-import { ApplianceOptions } from '../shared/appliance-options.service';
-import type { Appliance } from '../shared/appliance-options.service';
+import { RoundSwitchComponent } from '../shared/round-switch.component';
+import { AppliancePages } from '../shared/appliance-pages.service';
 import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
 
 const TILES = [
@@ -30,19 +32,19 @@ const TILES = [
 @Component({
   selector: 'page-chimney',
   templateUrl: './chimney.page.html',
-  styleUrls: ['../../../shared/appliance-controls.css', './chimney.page.css'],
+  styleUrls: ['../shared/appliance-controls.css', './chimney.page.css'],
   imports: [ApplianceScreenComponent, IonIcon, IonSpinner, RoundSwitchComponent, TranslatePipe],
 })
 export class ChimneyPage implements OnDestroy, OnInit {
   private readonly backend = inject(DataService);
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
-  private readonly options = inject(ApplianceOptions);
-  private readonly translate = inject(TranslateService);
+  private readonly pages = inject(AppliancePages);
   private readonly isDemo = inject(LocalService).isDemoUser();
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
-  @Input({ required: true }) chimney_obj!: Appliance;
+  @Input({ required: true }) appliance!: Appliance;
 
   protected readonly theme = getPageTheme('CHIMNEY');
   protected readonly levels = FAN_LEVELS;
@@ -54,6 +56,7 @@ export class ChimneyPage implements OnDestroy, OnInit {
   protected smoke = 0;
   protected show_loader_power = false;
   protected fans: SwitchChannel[] = [];
+  private stopHearing?: () => void;
   protected tiles: { channel: SwitchChannel; label: string; icon: string }[] = [];
 
   constructor() {
@@ -73,16 +76,16 @@ export class ChimneyPage implements OnDestroy, OnInit {
         .filter((channel) => does(channel, feature))
         .map((channel) => ({ channel, icon, label: DEVICE_FEATURES[feature].switch_name })),
     );
-    this.mqtt.unsafePublish(this.chimney_obj.qd_id, { force: true });
-    this.events.subscribe('_mqt', this.hear);
+    this.mqtt.unsafePublish(this.appliance.qd_id, { force: true });
+    this.stopHearing = this.devices.follow(this.appliance.device_id, this.hear);
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
+    this.stopHearing?.();
   }
 
   protected get channels(): SwitchChannel[] {
-    return this.chimney_obj.switch_appliances ?? [];
+    return this.appliance.switch_appliances ?? [];
   }
 
   protected get badge() {
@@ -105,7 +108,7 @@ export class ChimneyPage implements OnDestroy, OnInit {
 
   /** Switches a light or the heat; with a level, sets the fan to it. What comes of it shows in the next report. */
   protected trigger(channel: SwitchChannel, level?: (typeof FAN_LEVELS)[number]) {
-    const { device_id: device, UDid: userdevice } = this.chimney_obj;
+    const { device_id: device, UDid: userdevice } = this.appliance;
     const action = {
       device,
       userdevice,
@@ -142,58 +145,37 @@ export class ChimneyPage implements OnDestroy, OnInit {
     }
     this.show_loader_power = true;
     this.backend.postTriggerPower(
-      { udId: this.chimney_obj._id, action },
+      { udId: this.appliance._id, action },
       undefined,
       () => (this.show_loader_power = false),
     );
   }
 
   protected goToSettings() {
-    return this.options.offer(
-      [
-        { text: 'ChimneyPage.schedules', screen: 'DisplaySchedulePage', open: () => this.goToSchedules() },
-        {
-          text: 'ChimneyPage.workflows',
-          screen: 'WorkFlowPage',
-          open: () => this.navigation.open('WorkFlowPage', { wfData: this.chimney_obj }),
-        },
-        {
-          text: 'ChimneyPage.history',
-          screen: 'SwitchHistoryPage',
-          open: () => this.options.history(this.chimney_obj, 'device'),
-        },
-        {
-          text: 'ChimneyPage.additionalSettings',
-          screen: 'AddtionalSettingsPage',
-          open: () => this.options.additionalSettings(this.chimney_obj, 'ChimneyPage.features'),
-        },
-      ],
-      'Options',
-    );
+    const { appliance, pages } = this;
+    const workflows = () => this.navigation.open('WorkFlowPage', { wfData: appliance });
+    const settings = () => pages.additionalSettings(appliance, 'ChimneyPage.features');
+    return pages.offer([
+      { text: 'ChimneyPage.schedules', value: () => this.goToSchedules() },
+      { text: 'ChimneyPage.workflows', value: workflows },
+      { text: 'ChimneyPage.history', value: () => pages.history(appliance, 'device') },
+      { text: 'ChimneyPage.additionalSettings', value: settings },
+    ]);
   }
 
-  private async goToSchedules() {
+  private goToSchedules() {
+    const { appliance, pages } = this;
     const own = this.channels.filter((channel) =>
       (['CHIMNEY_LIGHT', 'CHIMNEY_HEAT', 'CHIMNEY_FAN'] as const).some((feature) => does(channel, feature)),
     );
-    const channels = own.map((channel) => ({
-      text: channel.name,
-      data: () => this.options.channelSchedules(this.chimney_obj, channel),
-    }));
-    const power = { text: this.translate.instant('ChimneyPage.power'), data: () => this.goToSchedulePower() };
-    const header = this.translate.instant('ChimneyPage.switches');
-    const open = await this.options.choose([...channels, power], header);
-    await open?.();
+    const power = () => pages.schedules({ ...appliance, name: 'Power' }, 'power');
+    return pages.channelSchedules(appliance, own, 'ChimneyPage.switches', [
+      { text: 'ChimneyPage.power', value: power },
+    ]);
   }
 
-  private goToSchedulePower() {
-    const { _id: UDid, qd_id: device_id } = this.chimney_obj;
-    return this.options.schedules({ ...this.chimney_obj, UDid, device_id, name: 'Power' }, 'power');
-  }
-
-  private readonly hear = ({ device_id, data }: DeviceMessage) => {
-    if (device_id !== this.chimney_obj.device_id) return;
-    const { switch: report, sns } = data ?? {};
+  private readonly hear = ({ news }: FollowedMessage) => {
+    const { switch: report, sns } = news;
     if (report?.relays) {
       this.powerOn = report['power'] as number | undefined;
       this.show_loader_power = false;

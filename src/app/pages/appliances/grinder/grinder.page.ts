@@ -2,65 +2,51 @@ import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alarmOutline, pause, play, settingsOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
-import type { DeviceMessage } from '../../../model/device';
+import { thisScreen } from '../../../core/this-screen';
+import type { Appliance } from '../../../model/appliances';
+import { timeText } from '../../../model/cooking';
+import type { CookingSessionStatus } from '../../../model/cooking';
 import { COOKING_DEVICE_TYPES, COOKING_FEATURES } from '../../../model/tables/appliances';
 import { getPageTheme } from '../../../model/theme';
 import { getTimeFromMins } from '../../../model/time';
-import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
-import { MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import { RoundSwitchComponent } from '../../../shared/round-switch.component';
-import { TimerSheetComponent } from '../../../shared/timer-sheet.component';
-import { ApplianceOptions } from '../shared/appliance-options.service';
-import type { Appliance } from '../shared/appliance-options.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { RoundSwitchComponent } from '../shared/round-switch.component';
+import { TimerSheetComponent } from '../shared/timer-sheet.component';
+import { AppliancePages } from '../shared/appliance-pages.service';
 import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
-
-interface Grinding {
-  status?: boolean | number;
-  /** False while it is paused. */
-  pos?: boolean | number;
-  /** What is left, in seconds. */
-  time?: number;
-}
+import { CookingRun } from '../shared/cooking-run';
 
 /** Runs one grinder for a set time. */
 @Component({
   selector: 'page-grinder',
   templateUrl: './grinder.page.html',
-  styleUrls: ['../../../shared/appliance-controls.css', './grinder.page.css'],
+  styleUrls: ['../shared/appliance-controls.css', './grinder.page.css'],
   imports: [
     ApplianceScreenComponent,
     IonIcon,
     IonModal,
-    IonSpinner,
+    ReadStateComponent,
     RoundSwitchComponent,
     TimerSheetComponent,
     TranslatePipe,
   ],
+  providers: [CookingRun],
 })
 export class GrinderPage implements OnDestroy, OnInit {
   private readonly alerts = inject(AlertService);
-  private readonly backend = inject(DataService);
-  private readonly events = inject(EventsService);
-  private readonly mqtt = inject(MqttService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
-  protected readonly options = inject(ApplianceOptions);
+  protected readonly pages = inject(AppliancePages);
+  protected readonly run = inject(CookingRun);
+  readonly screen = thisScreen<{ time: number }>();
 
-  @Input({ required: true }) grinder_obj!: Appliance;
+  @Input({ required: true }) appliance!: Appliance;
 
   protected readonly theme = getPageTheme('GRINDER');
   protected readonly limits = { min_timer: '00:01', max_timer: '03:00' };
-  /** Whether it runs; not known at first. */
-  protected status?: boolean;
   protected isPause = false;
-  protected isSending = false;
   protected isPickerOpen = false;
   /** For how long the next session is to run, in minutes. */
   protected minutes = 30;
@@ -68,99 +54,71 @@ export class GrinderPage implements OnDestroy, OnInit {
   protected remaining_time?: number;
   private endsAt = 0;
   private clock?: ReturnType<typeof setInterval>;
-  private heard?: Grinding;
 
   constructor() {
     addIcons({ 'alarm-outline': alarmOutline, pause, play, 'settings-outline': settingsOutline });
   }
 
   ngOnInit() {
-    const { device_id: qd_id, UDid } = this.grinder_obj;
-    this.events.subscribe('_mqt', this.hear);
-    this.backend.getCookingSession({ qd_id, UDid }, ({ cooking_session }) => {
-      // The grinder itself may have told already.
-      this.status ??= !!(cooking_session as Grinding | undefined)?.status;
+    this.run.open(this.appliance, {
+      type: COOKING_DEVICE_TYPES.GRINDER,
+      progress: (report) => this.follow(report),
+      ended: () => {
+        void this.alerts.tell('GrinderPage.finishSession', 'GrinderPage.finishSessionMsg');
+        void this.stop();
+      },
     });
-    this.mqtt.unsafePublish(qd_id, { force: true });
     this.clock = setInterval(() => this.countDown(), 1000);
   }
 
   ngOnDestroy() {
     clearInterval(this.clock);
-    this.events.unsubscribe('_mqt', this.hear);
   }
 
   protected get duration() {
     return getTimeFromMins(this.minutes);
   }
 
-  /** Seconds as 01:02:05. */
   protected get remaining() {
-    const left = this.remaining_time ?? 0;
-    const parts = [Math.floor(left / 3600), Math.floor((left % 3600) / 60), left % 60];
-    return parts.map((part) => String(part).padStart(2, '0')).join(':');
+    return timeText(this.remaining_time ?? 0);
   }
 
   private get time() {
     return this.remaining_time ?? this.minutes * 60;
   }
 
-  protected async start() {
+  protected start() {
     this.remaining_time = undefined;
-    if (!(await this.toggleSession({ time: this.time, status: 1, pos: true }))) return;
-    this.status = true;
     this.isPause = false;
+    return this.run.order({ time: this.time, status: 1, pos: true });
   }
 
-  protected stopSession() {
-    const text = (key: string) => this.translate.instant(key);
-    return this.alerts.showConfirm(
-      text('GrinderPage.stopConfirm'),
-      text('GrinderPage.stopConfirmMsg'),
-      text('common.cancel'),
-      text('GrinderPage.stop'),
-      () => undefined,
-      () => this.stop(),
-    );
+  protected async stopSession() {
+    const question = { title: 'GrinderPage.stopConfirm', message: 'GrinderPage.stopConfirmMsg' } as const;
+    if (await this.alerts.confirm({ ...question, ok: 'GrinderPage.stop' })) await this.stop();
   }
 
   protected async sendPauseResume(runs: boolean) {
     this.isPause = !runs;
     if (runs) this.countFrom(this.time);
-    if (!(await this.toggleSession({ time: this.time, status: 1, pos: runs }))) this.isPause = runs;
+    if (!(await this.run.order({ time: this.time, status: 1, pos: runs }))) this.isPause = runs;
   }
 
   protected goToSchedules() {
     const cooking_features_support = { [COOKING_FEATURES.TIMER]: 1 };
-    return this.options.schedules(this.grinder_obj, 'cooking', { cooking_features_support });
+    return this.pages.schedules(this.appliance, 'cooking', { cooking_features_support });
   }
 
-  protected dismiss = () => this.navigation.close({ time: this.time });
+  protected dismiss = () => this.screen.close({ time: this.time });
 
   private async stop() {
-    if (await this.toggleSession({ time: this.time, status: 0 })) this.end();
+    const isStopped = await this.run.order({ time: this.time, status: 0 });
+    if (isStopped || !this.run.runs) this.remaining_time = undefined;
   }
 
-  private end() {
-    this.status = false;
-    this.remaining_time = undefined;
-  }
-
-  /** False for an order that the grinder didn't get. */
-  private async toggleSession(order: Grinding): Promise<boolean> {
-    const { device_id: userdevice, UDid } = this.grinder_obj;
-    const request = { userdevice, UDid, type: COOKING_DEVICE_TYPES.GRINDER, ...order };
-    this.isSending = true;
-    const isSent = await new Promise<boolean>((done) =>
-      this.backend.postCookingSession(
-        request,
-        () => done(true),
-        () => done(false),
-        { loader: false },
-      ),
-    );
-    this.isSending = false;
-    return isSent;
+  private follow({ pos, time }: CookingSessionStatus) {
+    if (pos !== undefined) this.isPause = !pos;
+    if (time) this.countFrom(time);
   }
 
   private countFrom(seconds: number) {
@@ -173,26 +131,4 @@ export class GrinderPage implements OnDestroy, OnInit {
     if (this.remaining_time && !this.isPause)
       this.remaining_time = Math.max(0, Math.round((this.endsAt - Date.now()) / 1000));
   }
-
-  private readonly hear = ({ device_id, data }: DeviceMessage) => {
-    const session = (data?.cooking as { sess?: Grinding } | undefined)?.sess;
-    // Every message repeats what the grinder said last of its session: a new one would end by the word on the old.
-    if (device_id !== this.grinder_obj.device_id || !session || session === this.heard) return;
-    this.heard = session;
-    if (Number(session.status) === 1) {
-      this.status = true;
-      this.isPause = !session.pos;
-      if (session.time) this.countFrom(session.time);
-      return;
-    }
-    // While the user's own stop is on its way, the session isn't complete.
-    const isComplete = this.status && !this.isSending;
-    this.end();
-    if (!isComplete) return;
-    void this.alerts.showAlert(
-      this.translate.instant('GrinderPage.finishSession'),
-      this.translate.instant('GrinderPage.finishSessionMsg'),
-    );
-    void this.stop();
-  };
 }

@@ -1,39 +1,43 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flash, settingsOutline, speedometerOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { Appliance } from '../../../model/appliances';
 import { checkSensorSupport } from '../../../model/capabilities';
 import { COOKTOP_ROWS, levelOf, takeCommands } from '../../../model/cooktop';
 import type { CooktopCommand, CooktopFunction } from '../../../model/cooktop';
 import { customAction } from '../../../model/custom-commands';
-import type { DeviceMessage } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { CUSTOM_COMMAND_TYPES } from '../../../model/tables/device-types';
 import { getPageTheme } from '../../../model/theme';
 import { ApplianceCommands } from '../../../services/commands/appliance-commands.service';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { RoundSwitchComponent } from '../../../shared/round-switch.component';
-import { TimerSheetComponent } from '../../../shared/timer-sheet.component';
-import { ApplianceOptions } from '../shared/appliance-options.service';
-import type { Appliance } from '../shared/appliance-options.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { RoundSwitchComponent } from '../shared/round-switch.component';
+import { TimerSheetComponent } from '../shared/timer-sheet.component';
+import { AppliancePages } from '../shared/appliance-pages.service';
 import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
 
 /** Works one induction cooktop: its power, and what its model can cook. */
 @Component({
   selector: 'page-inductoin-cooktop',
   templateUrl: './induction-cooktop.page.html',
-  styleUrls: ['../../../shared/appliance-controls.css', './induction-cooktop.page.css'],
+  styleUrls: ['../shared/appliance-controls.css', './induction-cooktop.page.css'],
   imports: [
     ApplianceScreenComponent,
     IonIcon,
     IonModal,
+    ReadStateComponent,
     RoundSwitchComponent,
     TimerSheetComponent,
     TranslatePipe,
@@ -43,15 +47,17 @@ import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
 export class InductionCooktopPage implements OnDestroy, OnInit {
   private readonly backend = inject(DataService);
   private readonly commands = inject(ApplianceCommands);
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
+  private readonly injector = inject(Injector);
   private readonly mqtt = inject(MqttService);
-  private readonly options = inject(ApplianceOptions);
-  protected readonly navigation = inject(NavigationService);
+  private readonly pages = inject(AppliancePages);
+  readonly screen = thisScreen();
 
-  @Input({ required: true }) appliance_obj!: Appliance;
+  @Input({ required: true }) appliance!: Appliance;
 
   protected readonly theme = getPageTheme('INDUCTION_COOKTOP');
-  protected rows: CooktopCommand[] = [];
+  /** What it can cook, in rows. */
+  protected programs!: Reading<CooktopCommand[]>;
   /** In watts, as reported. */
   protected power?: number | string;
   /** The tile whose time is being set. */
@@ -62,6 +68,7 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   private giveUp?: () => void;
   private supportedCustomCommands: CooktopCommand[] = [];
   private reported?: Record<string, unknown>;
+  private stopHearing?: () => void;
 
   constructor() {
     addIcons({
@@ -72,22 +79,30 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   }
 
   ngOnInit() {
-    this.backend.getCustomCommands(this.hardwareId, ({ customCommands = [] }) => {
-      this.supportedCustomCommands = customCommands;
-      this.rows = COOKTOP_ROWS.flatMap((name) => this.named(name) ?? []);
-      // The cooktop may have answered first.
-      if (this.reported) takeCommands(customCommands, this.reported);
-    });
-    this.events.subscribe('_mqt', this.hear);
-    this.mqtt.unsafePublish(this.appliance_obj.device_id, { force: true });
+    this.programs = runInInjectionContext(this.injector, () =>
+      reading<CooktopCommand[]>((ok, err) =>
+        this.backend.getCustomCommands(
+          this.hardwareId,
+          ({ customCommands = [] }) => {
+            this.supportedCustomCommands = customCommands;
+            // The cooktop may have answered first.
+            if (this.reported) takeCommands(customCommands, this.reported);
+            ok(COOKTOP_ROWS.flatMap((name) => this.named(name) ?? []));
+          },
+          err,
+        ),
+      ),
+    );
+    this.stopHearing = this.devices.follow(this.hardwareId, this.hear);
+    this.mqtt.unsafePublish(this.appliance.device_id, { force: true });
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
+    this.stopHearing?.();
   }
 
   protected get channels(): SwitchChannel[] {
-    return this.appliance_obj.switch_appliances ?? [];
+    return this.appliance.switch_appliances ?? [];
   }
 
   protected get isOn() {
@@ -107,7 +122,7 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   ) => (cmd_name === 'other_modes' ? !!tile.current_value : selected_mode_index === at);
 
   protected trigger(channel: SwitchChannel) {
-    return this.commands.toggle(this.appliance_obj, channel, {
+    return this.commands.toggle(this.appliance, channel, {
       failure: 'InductionCooktopPage.errorOccured',
     });
   }
@@ -165,28 +180,25 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   }
 
   protected openInductionCooktopSettings() {
-    const { appliance_obj: cooktop, options } = this;
-    const schedules = {
-      text: 'InductionCooktopPage.schedules',
-      screen: 'DisplaySchedulePage',
-      open: () => options.schedules(cooktop, 'cooking'),
-    };
-    const history = {
-      text: 'InductionCooktopPage.history',
-      screen: 'SwitchHistoryPage',
-      open: () => options.history(cooktop, 'device'),
-    };
+    const { appliance, pages } = this;
     const energy = {
       text: 'InductionCooktopPage.energyConsumption',
-      screen: 'PowerStatsPage',
-      open: () => options.energy(cooktop),
-    };
-    const measures = checkSensorSupport(factoryRecord(cooktop), cooktop.dynamic_attributes, 'reports_power');
-    return options.offer([schedules, history, ...(measures ? [energy] : [])]);
+      value: () => pages.energy(appliance),
+    } as const;
+    const measures = checkSensorSupport(
+      factoryRecord(appliance),
+      appliance.dynamic_attributes,
+      'reports_power',
+    );
+    return pages.offer([
+      { text: 'InductionCooktopPage.schedules', value: () => pages.schedules(appliance, 'cooking') },
+      { text: 'InductionCooktopPage.history', value: () => pages.history(appliance, 'device') },
+      ...(measures ? [energy] : []),
+    ]);
   }
 
   private get hardwareId() {
-    return factoryRecord(this.appliance_obj)?.device_id ?? this.appliance_obj.device_id;
+    return factoryRecord(this.appliance)?.device_id ?? this.appliance.device_id;
   }
 
   private named = (name: string) =>
@@ -202,13 +214,12 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
     this.backend.postRPCFeature(action, undefined, err);
   }
 
-  private readonly hear = (message: DeviceMessage) => {
-    if (!this.commands.hear(this.appliance_obj, message)) return;
-    const { other, power } = message.data ?? {};
+  private readonly hear = (message: FollowedMessage) => {
+    const { other, power } = message.news;
+    this.commands.hear(this.appliance, { ...message, data: message.news });
     if (power) this.power = (power as { power?: number | string }).power ?? this.power;
     const reported = other?.['cmd'] as Record<string, unknown> | undefined;
-    // Messages repeat what the cooktop said last, and that may be older than what was chosen since.
-    if (!reported || reported === this.reported) return;
+    if (!reported) return;
     this.reported = reported;
     takeCommands(this.supportedCustomCommands, reported);
   };

@@ -9,7 +9,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flame } from 'ionicons/icons';
 import { spanText } from '../../../model/cooking';
-import { MODES, RecipeBook } from '../recipes/recipe-book';
+import type { CookingRecipe } from '../../../model/cooking';
+import { RecipeBook } from '../recipes/recipe-book';
 import { SliderFieldComponent } from '../shared/slider-field.component';
 
 /** All that can be set for the kettle in one form, for those builds whose page has no steps. */
@@ -31,15 +32,14 @@ import { SliderFieldComponent } from '../shared/slider-field.component';
 export class KettleFormComponent {
   protected readonly book = inject(RecipeBook);
 
-  protected readonly MODES = MODES;
   protected readonly spanText = spanText;
 
   constructor() {
     addIcons({ flame });
   }
 
-  protected choose(id: string) {
-    const recipe = this.book.myrecipes.find(({ _id }) => _id === id);
-    if (recipe) this.book.chooseSaved(recipe);
+  protected choose(recipe: CookingRecipe) {
+    this.book.isInMyRecipes = false;
+    this.book.choose(recipe);
   }
 }

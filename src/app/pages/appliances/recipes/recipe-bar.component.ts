@@ -1,9 +1,11 @@
-import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Component, EventEmitter, Output, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { settingsOutline } from 'ionicons/icons';
+import { SendsDirective } from '../../../shared/sending/sending';
+import { CookingRun } from '../shared/cooking-run';
 import { RecipeBook, STEPS } from './recipe-book';
 import { RecipeFieldsComponent } from './recipe-fields.component';
 import { SlideToStartComponent } from './slide-to-start.component';
@@ -12,24 +14,33 @@ import { SlideToStartComponent } from './slide-to-start.component';
 @Component({
   selector: 'recipe-bar',
   template: `
-    @if (book.editRecipeFlag) {
-      <ion-button fill="clear" class="delete" expand="block" (click)="book.deleteRecipe()">{{
-        'KettlePage.deleteRecipe' | translate
+    @if (book.step === STEPS.ADD_OR_EDIT_RECIPE && book.draft?.saved) {
+      <ion-button
+        fill="clear"
+        class="delete"
+        expand="block"
+        [sends]="book.saving"
+        (click)="book.deleteRecipe()"
+        >{{ 'KettlePage.deleteRecipe' | translate }}</ion-button
+      >
+      <ion-button expand="block" [sends]="book.saving" (click)="book.saveRecipe()">{{
+        'common.save' | translate
       }}</ion-button>
-      <ion-button expand="block" (click)="book.saveRecipe()">{{ 'common.save' | translate }}</ion-button>
     } @else {
-      @if (book.mode && book.step === STEPS.PICK_RECIPE) {
-        <recipe-fields />
+      @if (chosen; as choice) {
+        @if (choice.settings) {
+          <recipe-fields />
+        } @else {
+          <p>{{ choice.recipe.recipe_name || 'Custom Recipe' }}</p>
+        }
       }
       <div class="row">
         @if (canStart) {
-          <slide-to-start animate.enter="appear" (slid)="started.emit()" />
+          <slide-to-start animate.enter="appear" [sending]="run.sending" (slid)="started.emit()" />
         }
-        @if (hasOptions) {
-          <button type="button" aria-label="Options" (click)="optionsAsked.emit()">
-            <ion-icon name="settings-outline" aria-hidden="true" />
-          </button>
-        }
+        <button type="button" aria-label="Options" (click)="optionsAsked.emit()">
+          <ion-icon name="settings-outline" aria-hidden="true" />
+        </button>
       </div>
     }
   `,
@@ -43,6 +54,12 @@ import { SlideToStartComponent } from './slide-to-start.component';
       padding-top: 20px;
       border-radius: var(--radius-large) var(--radius-large) 0 0;
       background: var(--surface);
+    }
+
+    p {
+      margin: 0 0 0.75rem;
+      font-weight: 600;
+      overflow-wrap: anywhere;
     }
 
     .delete {
@@ -84,13 +101,13 @@ import { SlideToStartComponent } from './slide-to-start.component';
       font-size: var(--size-title);
     }
   `,
-  host: { '[class.wide]': 'book.mode && book.step === STEPS.PICK_RECIPE' },
-  imports: [IonButton, IonIcon, RecipeFieldsComponent, SlideToStartComponent, TranslatePipe],
+  host: { '[class.wide]': '!!chosen' },
+  imports: [IonButton, IonIcon, RecipeFieldsComponent, SendsDirective, SlideToStartComponent, TranslatePipe],
 })
 export class RecipeBarComponent {
   protected readonly book = inject(RecipeBook);
+  protected readonly run = inject(CookingRun);
 
-  @Input() hasOptions = true;
   @Output() readonly started = new EventEmitter<void>();
   @Output() readonly optionsAsked = new EventEmitter<void>();
 
@@ -101,7 +118,10 @@ export class RecipeBarComponent {
   }
 
   protected get canStart() {
-    const { mode, step } = this.book;
-    return !!mode && (step === STEPS.PICK_RECIPE || step === STEPS.ADD_OR_EDIT_RECIPE);
+    return !!this.chosen || this.book.step === STEPS.ADD_OR_EDIT_RECIPE;
+  }
+
+  protected get chosen() {
+    return this.book.step === STEPS.PICK_RECIPE ? this.book.choice : undefined;
   }
 }

@@ -1,55 +1,93 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { CookingRecipe, CookingSessionRequest } from '../../../model/cooking';
+import type {
+  CookingRecipe,
+  CookingSession,
+  CookingSessionRequest,
+  CookingSessionStatus,
+} from '../../../model/cooking';
 import { DataService } from '../../../services/data/data.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ToastService } from '../../../services/ui/toast.service';
+import { CookingRun } from '../shared/cooking-run';
 import { RecipeBook, STEPS } from './recipe-book';
 
-describe('RecipeBook', () => {
+describe('Cooking by recipes', () => {
   const boil = { session_mode: 1, boil: true, temp: 100, time: 0, flame: 100 };
   const warm = { session_mode: 2, boil: false, temp: 70, time: 600 };
   const mine = { _id: 'mine', recipe_name: 'Oats', cycles: [boil, { ...warm, disable_timer: true }] };
   const base = { userdevice: 'd1', UDid: 'ud1', type: 1 };
+  const OFF = { status: 0 };
+  const ON = { status: 1 };
   let sent: CookingSessionRequest[];
+  let reads: number;
+  let known: CookingSession | undefined;
   let isRefused: boolean;
+  /** Held back, the backend answers when it is called. */
+  let answer: (() => void) | undefined;
+  let told: string[];
+  let pings: number;
+  let say: (report: CookingSessionStatus) => void;
   let tea: CookingRecipe;
   let book: RecipeBook;
+  let run: CookingRun;
 
-  beforeEach(async () => {
-    sent = [];
-    isRefused = false;
+  beforeEach(() => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    [sent, told, reads, pings] = [[], [], 0, 0];
+    [isRefused, answer, known] = [false, undefined, OFF];
     tea = { _id: 'tea', recipe_name: 'Tea', name: 'tea', cycles: [boil, warm] };
     const backend = {
       postGetDefaultRecipes: (_: string, ok: (recipes: CookingRecipe[]) => void) => ok([tea]),
-      getCookingSession: (_: object, ok: (reply: object) => void) =>
-        ok({ cooking_session: { status: 0 }, recipes: [mine] }),
+      getCookingSession: (_: object, ok: (reply: object) => void) => {
+        reads++;
+        ok({ cooking_session: known, recipes: [mine] });
+      },
       postCookingSession: (order: CookingSessionRequest, ok: (reply: object) => void, err: () => void) => {
         sent.push(order);
-        if (isRefused) err();
-        else ok({ _id: 'new' });
+        const reply = () => (isRefused ? err() : ok({ _id: 'new' }));
+        if (answer) answer = reply;
+        else reply();
       },
     };
+    const follow = (_: string, hear: (message: FollowedMessage) => void) => {
+      say = (sess) => hear({ device_id: 'd1', data: {}, told: {}, news: { cooking: { sess } } });
+      return () => undefined;
+    };
+    const provide = (token: unknown, useValue: object) => ({ provide: token, useValue });
     TestBed.configureTestingModule({
       providers: [
+        CookingRun,
         RecipeBook,
         provideTranslateService(),
-        { provide: AlertService, useValue: {} },
-        { provide: DataService, useValue: backend },
-        { provide: MqttService, useValue: { unsafePublish: () => undefined } },
+        provide(AlertService, {}),
+        provide(DataService, backend),
+        provide(LiveDevices, { follow }),
+        provide(MqttService, { unsafePublish: () => pings++ }),
+        provide(ToastService, { bottomToast_Long: (text: string) => told.push(text) }),
       ],
     });
     book = TestBed.inject(RecipeBook);
-    const kind = { min: 40, max: 90, boil: 90, longest: '06:00', hasDelta: false };
-    book.open({ device_id: 'd1', UDid: 'ud1' }, kind, []);
-    await book.getSession();
+    run = TestBed.inject(CookingRun);
   });
+
+  afterEach(() => void vi.useRealTimers());
+
+  function open() {
+    const kind = { min: 40, max: 90, boil: 90, longest: '06:00', hasDelta: false, interrupts: false };
+    const ended = () => void told.push('ended');
+    const isHeld = ({ pos }: CookingSessionStatus) => pos === false;
+    book.open({ device_id: 'd1', UDid: 'ud1' }, kind, [], { ended, isHeld });
+  }
 
   it.each<[string, () => void, object]>([
     [
       "a recipe of the device's, kept warm as it was set",
       () => {
-        book.setMode(tea);
+        book.choose(tea);
         book.settings.time = 60;
       },
       { recipe_name: 'tea', cycles: [boil, { ...warm, time: 60, disable_timer: false }] },
@@ -57,46 +95,123 @@ describe('RecipeBook', () => {
     [
       'only the part that keeps warm',
       () => {
-        book.setMode(tea);
+        book.choose(tea);
         book.settings.boil_mode = 2;
       },
       { recipe_name: 'tea', cycles: [{ ...warm, disable_timer: false }] },
     ],
     [
-      'a saved recipe as it was saved, whatever was set before',
+      'a recipe without what was set for another one',
       () => {
-        book.settings.boil_mode = 2;
-        book.chooseSaved(mine);
+        book.editRecipe(mine);
+        Object.assign(book.settings, { boil_mode: 2, disable_timer: true });
+        book.goBack();
+        book.choose(tea);
       },
+      { recipe_name: 'tea', cycles: [boil, { ...warm, disable_timer: false }] },
+    ],
+    [
+      'a saved recipe as it was saved',
+      () => book.chooseSaved(mine),
       { recipe_name: 'Oats', cycles: mine.cycles },
     ],
     ['nothing in particular', () => undefined, {}],
   ])('starts %s', async (_, choose, order) => {
+    open();
     choose();
     expect(await book.start()).toBe(true);
     expect(sent).toEqual([{ ...base, status: true, ...order }]);
     expect(book.step).toBe(STEPS.SESSION_RUNNING);
   });
 
-  it('keeps a custom recipe that is to be saved', async () => {
+  it('keeps a new recipe, and starts the same one again', async () => {
+    open();
     book.goToAddRecipe();
-    book.save_custom = true;
+    Object.assign(book.draft!, { isKept: true });
+    book.settings.temp = 55;
     await book.start();
-    expect(sent).toMatchObject([{ recipe_name: 'Custom Recipe', save_custom: true }]);
-    expect(book.myrecipes.at(-1)).toMatchObject({ _id: 'new', recipe_name: 'Custom Recipe' });
-    expect([book.recipe_name, book.save_custom]).toEqual(['', false]);
+    say(ON);
+    say(OFF);
+    await book.start();
+    expect(sent).toMatchObject([
+      { recipe_name: 'Custom Recipe', save_custom: true, cycles: [{ temp: 55 }, {}] },
+      { recipe_name: 'Custom Recipe', save_custom: false, cycles: [{ temp: 55 }, {}] },
+    ]);
+    expect(book.myrecipes.map(({ _id }) => _id)).toEqual(['mine', 'new']);
   });
 
-  it('shows only what the device did', async () => {
+  it('shows only what the device did, and sends one order at a time', async () => {
+    open();
     isRefused = true;
-    book.setMode(tea);
+    book.choose(tea);
     expect(await book.start()).toBe(false);
     expect(book.step).toBe(STEPS.PICK_RECIPE);
     isRefused = false;
-    await book.start();
+    answer = () => undefined;
+    const starting = book.start();
+    expect(await book.start()).toBe(undefined);
+    expect(book.step).toBe(STEPS.PICK_RECIPE);
+    answer();
+    expect(await starting).toBe(true);
+    answer = undefined;
     isRefused = true;
-    expect(await book.stop()).toBe(false);
+    expect(await run.order({ status: false })).toBe(undefined);
     expect(book.step).toBe(STEPS.SESSION_RUNNING);
-    expect(sent.at(-1)).toEqual({ ...base, status: false });
+    expect(sent.slice(2)).toEqual([{ ...base, status: false }]);
+  });
+
+  it.each<[string, CookingSessionStatus[], object]>([
+    ['older than the start', [OFF, OFF], { runs: true, told: [] }],
+    ['of the end', [OFF, ON, OFF], { runs: false, told: ['ended'] }],
+    ['that the kettle was lifted', [ON, { status: 0, pos: false }], { runs: true, told: [] }],
+  ])('takes a word %s for what it is', async (_, reports, expected) => {
+    open();
+    book.choose(tea);
+    await book.start();
+    for (const report of reports) say(report);
+    expect({ runs: run.runs, told }).toEqual(expected);
+  });
+
+  it('asks a device that never shows the session, and believes it then', async () => {
+    open();
+    await book.start();
+    say(OFF);
+    pings = 0;
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect([pings, run.runs]).toEqual([1, true]);
+    say(OFF);
+    expect([run.runs, told]).toEqual([false, ['KettlePage.sessionError']]);
+  });
+
+  it("doesn't announce the end that the user asked for", async () => {
+    known = { status: 1, cycles: [warm], recipe_name: 'Tea' };
+    open();
+    say(ON);
+    answer = () => undefined;
+    const stopping = run.order({ status: false });
+    say(OFF);
+    expect(run.runs).toBe(true);
+    answer();
+    await stopping;
+    expect([run.runs, told]).toEqual([false, []]);
+  });
+
+  it('asks once what was started elsewhere, and leaves the editor only for what the backend knows', () => {
+    open();
+    book.editRecipe(mine);
+    for (const cur_t of [40, 50, 60]) say({ ...ON, cur_t });
+    expect([reads, book.step]).toEqual([2, STEPS.ADD_OR_EDIT_RECIPE]);
+    say(OFF);
+    known = { status: 1, cycles: [warm], recipe_name: 'Warm Milk' };
+    say(ON);
+    expect([reads, book.step, run.session.recipe_name]).toEqual([3, STEPS.SESSION_RUNNING, 'Warm Milk']);
+  });
+
+  it('goes by the device when the backend knows nothing', () => {
+    known = undefined;
+    open();
+    expect(book.step).toBe(STEPS.LOADING);
+    say(OFF);
+    expect(book.step).toBe(STEPS.PICK_RECIPE);
   });
 });

@@ -1,18 +1,20 @@
-import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 import { BOIL_MODES, cyclesOf, isWarm, keptWarm, settingsOf } from '../../../model/cooking';
 import type {
   CookingDevice,
   CookingRecipe,
-  CookingSession,
-  CookingSessionRequest,
+  CookingSessionRecord,
   RecipeSettings,
 } from '../../../model/cooking';
 import { COOKING_DEVICE_TYPES } from '../../../model/tables/appliances';
 import { DataService } from '../../../services/data/data.service';
-import { MqttService } from '../../../services/links/mqtt.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { Sending } from '../../../shared/sending/sending';
+import { CookingRun } from '../shared/cooking-run';
+import type { CookingListener } from '../shared/cooking-run';
 
 export const STEPS = {
   LOADING: 0,
@@ -21,9 +23,6 @@ export const STEPS = {
   ADD_OR_EDIT_RECIPE: 10,
   MY_RECIPES: 11,
 } as const;
-
-/** What is chosen, where it isn't the id of a recipe of the device's. */
-export const MODES = { NONE: 0, CUSTOM: -1, SAVED: -2 } as const;
 
 /** A tile that leads somewhere else. */
 export interface PseudoRecipe {
@@ -42,265 +41,235 @@ export interface RecipeKind {
   /** The longest time to keep warm, as 06:00. */
   longest: string;
   hasDelta: boolean;
+  /** Its session shows over a recipe that is being written, also when the backend doesn't know what it cooks. */
+  interrupts: boolean;
+}
+
+/** What the slide starts. */
+export interface Choice {
+  recipe: Partial<CookingRecipe>;
+  /** How it is to be kept warm, for the device's own recipes. Others are cooked as they were written. */
+  settings?: RecipeSettings;
+  /** Of a new recipe: whether the backend is to keep it. */
+  isKept?: boolean;
+}
+
+/** A recipe that is being written. */
+export interface Draft {
+  /** The saved recipe that is changed; none for a new one. */
+  saved?: CookingRecipe;
+  settings: RecipeSettings;
+  name: string;
+  isKept: boolean;
 }
 
 const CUSTOM_WARM_FLAME = 80;
 const SAVED_WARM_FLAME = 100;
 
-/** The recipes of one cooking device, what is chosen of them, and the session that runs. Each page has its own. */
+/** The recipes of one cooking device, and what is chosen or written of them. Each page has its own. */
 @Injectable()
 export class RecipeBook {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
+  private readonly injector = inject(Injector);
   private readonly local = inject(LocalService);
-  private readonly mqtt = inject(MqttService);
-  private readonly translate = inject(TranslateService);
+  private readonly run = inject(CookingRun);
 
   kind!: RecipeKind;
-  device!: CookingDevice;
-
-  step: (typeof STEPS)[keyof typeof STEPS] = STEPS.LOADING;
-  /** A session runs. */
-  status = false;
-  session: CookingSession = {};
-  /** Of the session. */
-  recipe_name = '';
-
-  DEFAULT_RECIPES: CookingRecipe[] = [];
+  /** The device's own. */
+  recipes!: Reading<CookingRecipe[]>;
   myrecipes: CookingRecipe[] = [];
   /** They come after the device's recipes, once those are known. */
   pseudoRecipes: PseudoRecipe[] = [];
 
-  /** One of `MODES`, or the id of a recipe of the device's. */
-  mode: string | number = MODES.NONE;
-  /** The saved recipe that is started or edited. */
-  myrecipe = '';
-  editRecipeFlag = false;
-  settings!: RecipeSettings;
-  save_custom = false;
-  custom_name = '';
+  choice?: Choice;
+  /** Exists while the editor is open. */
+  draft?: Draft;
+  isInMyRecipes = false;
+  readonly saving = new Sending();
 
-  private reading?: Promise<void>;
+  /** What a start without a recipe would show. */
+  private unchosen!: RecipeSettings;
+  /** What the last new recipe was to be called, and whether it was to be kept. */
+  private lastNew = { name: '', isKept: false };
 
   /** `time` is how long to keep warm at first, in seconds. */
-  open(device: CookingDevice, kind: RecipeKind, pseudoRecipes: PseudoRecipe[], time?: number) {
-    this.device = device;
+  open(
+    device: CookingDevice,
+    kind: RecipeKind,
+    pseudoRecipes: PseudoRecipe[],
+    listener: Omit<CookingListener, 'type' | 'recalled'>,
+    time?: number,
+  ) {
+    const { device_id } = device;
     this.kind = kind;
-    this.setDefaults();
-    this.settings.time = time;
-    this.backend.postGetDefaultRecipes(device.device_id, (recipes) => {
-      this.DEFAULT_RECIPES = recipes;
-      this.pseudoRecipes = pseudoRecipes;
+    this.pseudoRecipes = pseudoRecipes;
+    this.unchosen = { ...this.defaults(), time };
+    this.run.open(device, {
+      ...listener,
+      type: COOKING_DEVICE_TYPES.KETTLE,
+      progress: (report, isReplay) => {
+        // After a session one picks anew.
+        if (this.step === STEPS.SESSION_RUNNING) this.isInMyRecipes = false;
+        listener.progress?.(report, isReplay);
+      },
+      recalled: (record) => this.recall(record),
     });
-    void this.getSession().then(() => this.ping());
-  }
-
-  /** Resolves in any case: a session that can't be read leaves all as it was. */
-  getSession(): Promise<void> {
-    const { device_id: qd_id, UDid } = this.device;
-    this.reading ??= new Promise<void>((done) =>
-      this.backend.getCookingSession(
-        { qd_id, UDid },
-        ({ cooking_session, recipes }) => {
-          if (cooking_session) this.take(cooking_session);
-          if (recipes?.length) this.myrecipes = recipes;
-          done();
-        },
-        () => done(),
-      ),
-    ).finally(() => (this.reading = undefined));
-    return this.reading;
-  }
-
-  setStep() {
-    this.step = this.status ? STEPS.SESSION_RUNNING : STEPS.PICK_RECIPE;
-  }
-
-  setMode(recipe: CookingRecipe) {
-    this.mode = recipe._id;
-    for (const { time, temp } of recipe.cycles?.filter(isWarm) ?? [])
-      Object.assign(this.settings, { time, keep_warm_temp: temp });
-  }
-
-  /** After a session the same recipe can be started again as it was. */
-  chooseAgain() {
-    const recipe = this.DEFAULT_RECIPES.find(({ _id }) => _id === this.mode);
-    if (recipe) this.setMode(recipe);
-    const saved = this.mode === MODES.SAVED && this.savedRecipe;
-    if (saved) this.chooseSaved(saved);
-  }
-
-  goToAddRecipe() {
-    this.setDefaults();
-    this.mode = MODES.CUSTOM;
-    this.step = STEPS.ADD_OR_EDIT_RECIPE;
-  }
-
-  goToMyRecipes() {
-    this.mode = MODES.NONE;
-    this.editRecipeFlag = false;
-    this.step = STEPS.MY_RECIPES;
-  }
-
-  goBack() {
-    if (this.editRecipeFlag) return this.goToMyRecipes();
-    this.mode = MODES.NONE;
-    this.step = STEPS.PICK_RECIPE;
-  }
-
-  /** Chooses a saved recipe, to be started as it was saved. */
-  chooseSaved(recipe: CookingRecipe) {
-    this.setDefaults();
-    Object.assign(this.settings, settingsOf(recipe));
-    this.mode = MODES.SAVED;
-    this.myrecipe = recipe._id;
-  }
-
-  editRecipe(recipe: CookingRecipe) {
-    Object.assign(this.settings, settingsOf(recipe));
-    this.myrecipe = recipe._id;
-    this.editRecipeFlag = true;
-    this.custom_name = recipe.recipe_name;
-    this.step = STEPS.ADD_OR_EDIT_RECIPE;
-  }
-
-  saveRecipe() {
-    if (this.local.isDemoUser()) return;
-    const { custom_name, myrecipe: id, savedRecipe: recipe } = this;
-    const cycles = this.compose(SAVED_WARM_FLAME);
-    this.backend.postEditRecipe({ id, custom_name, cycles }, () => {
-      if (recipe) Object.assign(recipe, { recipe_name: custom_name, cycles });
-      this.goToMyRecipes();
-      this.setDefaults();
-    });
-  }
-
-  deleteRecipe() {
-    const id = this.myrecipe;
-    const remove = () =>
-      this.backend.postDeleteRecipe({ id }, () => {
-        this.myrecipes = this.myrecipes.filter(({ _id }) => _id !== id);
-        this.custom_name = '';
-        this.goToMyRecipes();
-      });
-    void this.alerts.showConfirm(
-      this.text('KettlePage.areYouSure'),
-      this.text('KettlePage.deleteRecipeConf'),
-      this.text('common.cancel'),
-      this.text('common.delete'),
-      () => undefined,
-      remove,
+    this.recipes = runInInjectionContext(this.injector, () =>
+      reading<CookingRecipe[]>((ok, err) => this.backend.postGetDefaultRecipes(device_id, ok, err)),
     );
   }
 
-  /** Starts what is chosen. False when it could not be started. */
-  async start(): Promise<boolean> {
-    const chosen = this.chosen();
-    const { cycles } = chosen;
-    const warmOnly = this.settings.boil_mode === BOIL_MODES.KEEP_WARM && cycles;
-    const order = { ...chosen, ...(warmOnly && { cycles: warmOnly.filter(isWarm) }) };
-    // The session shows the name that the user typed.
-    const recipe_name = this.mode === MODES.CUSTOM ? this.custom_name : (order.recipe_name ?? '');
-    const reply = await this.send({ status: true, ...order });
-    if (reply) {
-      this.recipe_name = recipe_name;
-      if (order.save_custom) this.keep(order, reply._id);
-      this.setDefaults();
-    }
-    this.setStep();
-    return !!reply;
+  get step(): (typeof STEPS)[keyof typeof STEPS] {
+    const { draft, isInMyRecipes, kind, run } = this;
+    if (run.runs === undefined) return STEPS.LOADING;
+    if (run.runs && (!draft || run.isKnown || kind.interrupts)) return STEPS.SESSION_RUNNING;
+    if (draft) return STEPS.ADD_OR_EDIT_RECIPE;
+    return isInMyRecipes ? STEPS.MY_RECIPES : STEPS.PICK_RECIPE;
   }
 
-  /** False when the device could not be told: then it still cooks. */
-  async stop(): Promise<boolean> {
-    // An end that was asked for is no news when the device tells of it.
-    this.status = false;
-    const reply = await this.send({ status: false });
-    if (reply) this.setDefaults();
-    else this.status = true;
-    if (this.status || this.step === STEPS.SESSION_RUNNING) this.setStep();
-    return !!reply;
+  get settings(): RecipeSettings {
+    return this.draft?.settings ?? this.choice?.settings ?? this.unchosen;
+  }
+
+  choose(recipe: CookingRecipe) {
+    const settings = this.defaults();
+    for (const { time, temp } of recipe.cycles?.filter(isWarm) ?? [])
+      Object.assign(settings, { time, keep_warm_temp: temp });
+    this.draft = undefined;
+    this.choice = { recipe, settings };
+  }
+
+  /** A saved recipe is started as it was saved. */
+  chooseSaved(recipe: CookingRecipe) {
+    this.choice = { recipe };
+  }
+
+  goToAddRecipe() {
+    this.choice = undefined;
+    this.draft = { settings: this.defaults(), ...this.lastNew };
+  }
+
+  goToMyRecipes() {
+    this.choice = undefined;
+    this.isInMyRecipes = true;
+  }
+
+  editRecipe(saved: CookingRecipe) {
+    const settings = { ...this.defaults(), ...settingsOf(saved) };
+    this.draft = { saved, settings, name: saved.recipe_name, isKept: false };
+  }
+
+  goBack() {
+    if (this.draft) this.closeDraft();
+    else this.isInMyRecipes = false;
+  }
+
+  saveRecipe() {
+    const { draft } = this;
+    if (!draft?.saved || this.local.isDemoUser()) return;
+    const { saved, name } = draft;
+    return this.saving.run(async () => {
+      const cycles = this.compose(draft, SAVED_WARM_FLAME);
+      const edit = { id: saved._id, custom_name: name, cycles };
+      if ((await this.backend.ask.postEditRecipe(edit)) === undefined) return;
+      // They may have been read anew meanwhile.
+      const known = this.myrecipes.find(({ _id }) => _id === saved._id) ?? saved;
+      Object.assign(known, { recipe_name: name, cycles });
+      this.closeDraft();
+    });
+  }
+
+  async deleteRecipe() {
+    const saved = this.draft?.saved;
+    const question = { title: 'KettlePage.areYouSure', message: 'KettlePage.deleteRecipeConf' } as const;
+    if (!saved || !(await this.alerts.confirm({ ...question, ok: 'common.delete' }))) return;
+    await this.saving.run(async () => {
+      if ((await this.backend.ask.postDeleteRecipe({ id: saved._id })) === undefined) return;
+      this.myrecipes = this.myrecipes.filter(({ _id }) => _id !== saved._id);
+      this.closeDraft();
+    });
+  }
+
+  /** Starts what is written or chosen. False when it could not be started; nothing while another order is under way. */
+  async start(): Promise<boolean | undefined> {
+    if (this.run.sending.isBusy) return undefined;
+    if (this.draft) this.choice = this.written(this.draft);
+    const { choice } = this;
+    const { recipe = {}, settings, isKept } = choice ?? {};
+    const cycles = settings ? keptWarm(recipe.cycles, settings) : recipe.cycles;
+    const isWarmOnly = settings?.boil_mode === BOIL_MODES.KEEP_WARM;
+    const name = settings ? recipe.name : recipe.recipe_name;
+    const reply = await this.run.order({
+      status: true,
+      ...(choice && {
+        cycles: isWarmOnly ? cycles?.filter(isWarm) : cycles,
+        recipe_name: name || 'Custom Recipe',
+      }),
+      ...(isKept !== undefined && { save_custom: isKept }),
+    });
+    this.draft = undefined;
+    this.isInMyRecipes = false;
+    if (!reply) return false;
+    // The session shows the name that the user typed.
+    this.run.session.recipe_name = name;
+    // Chosen again, the recipe shows what it was started with.
+    if (settings) recipe.cycles = cycles;
+    if (isKept) this.keep({ ...recipe, recipe_name: name || 'Custom Recipe' }, reply._id);
+    // What is started again is the same recipe, not one more.
+    if (choice?.isKept) choice.isKept = false;
+    this.unchosen = this.defaults();
+    return true;
   }
 
   /** The recipes in the form in which schedules take them. */
   get recipesToSchedule() {
-    return [...this.DEFAULT_RECIPES, ...this.myrecipes.map((recipe) => ({ ...recipe, custom: true }))];
+    return [...(this.recipes.value ?? []), ...this.myrecipes.map((recipe) => ({ ...recipe, custom: true }))];
   }
 
-  ping() {
-    this.mqtt.unsafePublish(this.device.device_id, { force: true });
+  /** How long to keep warm, in seconds, as the next opener is to be told. A start sets it back. */
+  get time() {
+    return (this.run.runs ? this.unchosen : this.settings).time;
   }
 
-  private get savedRecipe() {
-    return this.myrecipes.find(({ _id }) => _id === this.myrecipe);
+  private recall({ cooking_session: session, recipes }: CookingSessionRecord) {
+    if (recipes?.length) this.myrecipes = recipes;
+    // What runs can be started again afterwards.
+    if (!session?.status || !session.cycles || this.choice || this.draft) return;
+    const { mode, recipe_name, cycles } = session;
+    this.choice = { recipe: { _id: String(mode), recipe_name, cycles } };
   }
 
-  private take(session: CookingSession) {
-    // A session without steps is known too.
-    this.session = { ...session, cycles: session.cycles ?? [] };
-    this.status = !!session.status;
-    if (this.status) this.mode = session.mode ?? this.mode;
-    this.recipe_name = session.recipe_name ?? '';
-    this.setStep();
+  private closeDraft() {
+    // A late answer finds it closed already.
+    if (!this.draft) return;
+    const { saved, name, isKept } = this.draft;
+    if (!saved) this.lastNew = { name, isKept };
+    this.draft = undefined;
   }
 
-  private chosen(): Pick<CookingSessionRequest, 'cycles' | 'recipe_name' | 'save_custom'> {
-    const { custom_name, mode, save_custom, settings } = this;
-    if (mode === MODES.CUSTOM) {
-      const recipe_name = custom_name || 'Custom Recipe';
-      return { cycles: this.compose(CUSTOM_WARM_FLAME), recipe_name, save_custom };
-    }
-    if (mode === MODES.SAVED) {
-      const { cycles, recipe_name } = this.savedRecipe ?? {};
-      const { disable_timer } = settings;
-      return { cycles: cycles?.map((one) => (isWarm(one) ? { ...one, disable_timer } : one)), recipe_name };
-    }
-    const recipe = this.DEFAULT_RECIPES.find(({ _id }) => _id === mode);
-    if (!recipe) return {};
-    // Chosen again, it shows what it was started with.
-    recipe.cycles = keptWarm(recipe.cycles, settings);
-    return { cycles: recipe.cycles, recipe_name: recipe.name };
+  private written(draft: Draft): Choice {
+    const cycles = this.compose(draft, CUSTOM_WARM_FLAME);
+    return { recipe: { recipe_name: draft.name, cycles }, isKept: draft.isKept };
   }
 
-  private async send(
-    order: Omit<CookingSessionRequest, 'userdevice' | 'UDid' | 'type'>,
-  ): Promise<{ _id?: string } | undefined> {
-    const { device_id: userdevice, UDid } = this.device;
-    const request = { userdevice, UDid, type: COOKING_DEVICE_TYPES.KETTLE, ...order };
-    try {
-      const reply = await new Promise<{ _id?: string } | undefined>((ok, err) =>
-        this.backend.postCookingSession(request, ok, err, { loader: false }),
-      );
-      const { status, cycles, recipe_name } = order;
-      this.session = { ...this.session, status, cycles, recipe_name };
-      this.status = !!status;
-      return reply ?? {};
-    } catch {
-      return undefined;
-    }
+  private keep(recipe: Partial<CookingRecipe>, _id = String(Date.now())) {
+    const kept = { ...recipe, _id, type: COOKING_DEVICE_TYPES.KETTLE } as CookingRecipe;
+    this.myrecipes = [...this.myrecipes, kept];
+    this.lastNew.isKept = false;
   }
 
-  private keep({ recipe_name, cycles }: Partial<CookingSessionRequest>, _id = String(Date.now())) {
-    this.save_custom = false;
-    const type = COOKING_DEVICE_TYPES.KETTLE;
-    this.myrecipes = [...this.myrecipes, { _id, recipe_name: recipe_name!, cycles, type }];
+  private compose({ settings }: Draft, warmFlame: number) {
+    return cyclesOf(settings, { warmFlame, hasDelta: this.kind.hasDelta });
   }
 
-  private compose(warmFlame: number) {
-    return cyclesOf(this.settings, { warmFlame, hasDelta: this.kind.hasDelta });
-  }
-
-  private setDefaults() {
-    this.settings = {
-      boil_mode: BOIL_MODES.BOIL_AND_KEEP_WARM,
-      temp: this.kind.boil,
-      boil_delta: this.settings?.boil_delta ?? 0,
-      flame: 100,
-      keep_warm_temp: 60,
-      time: 60,
-      disable_timer: false,
-    };
-  }
-
-  private text = (key: string): string => this.translate.instant(key);
+  private defaults = (): RecipeSettings => ({
+    boil_mode: BOIL_MODES.BOIL_AND_KEEP_WARM,
+    temp: this.kind.boil,
+    boil_delta: 0,
+    flame: 100,
+    keep_warm_temp: 60,
+    time: 60,
+    disable_timer: false,
+  });
 }

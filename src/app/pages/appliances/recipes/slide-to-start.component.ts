@@ -1,7 +1,9 @@
-import { Component, EventEmitter, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { addIcons } from 'ionicons';
 import { arrowForward } from 'ionicons/icons';
+import type { Sending } from '../../../shared/sending/sending';
 
 /** A thumb that has to be pushed all the way to the right, so that nothing is started by a stray touch. */
 @Component({
@@ -14,14 +16,20 @@ import { arrowForward } from 'ionicons/icons';
         type="button"
         aria-label="slide to start"
         [class.held]="grip !== undefined"
+        [class.busy]="sending.isBusy"
+        [attr.aria-busy]="sending.isBusy || null"
         [style.translate]="at + 'px'"
         (pointerdown)="take($event, thumb, track)"
         (pointermove)="move($event, thumb, track)"
         (pointerup)="release(thumb, track)"
         (pointercancel)="cancel()"
-        (click)="$event.detail || slid.emit()"
+        (click)="$event.detail || sending.isBusy || slid.emit()"
       >
-        <ion-icon name="arrow-forward" aria-hidden="true" />
+        @if (sending.isBusy) {
+          <ion-spinner name="crescent" />
+        } @else {
+          <ion-icon name="arrow-forward" aria-hidden="true" />
+        }
       </button>
     </div>
   `,
@@ -56,10 +64,22 @@ import { arrowForward } from 'ionicons/icons';
     .held {
       transition: none;
     }
+
+    .busy {
+      left: auto;
+      right: 0.3rem;
+      transition: none;
+    }
+
+    ion-spinner {
+      color: inherit;
+    }
   `,
-  imports: [IonIcon],
+  imports: [IonIcon, IonSpinner],
 })
 export class SlideToStartComponent {
+  /** What the slide sets off. While it is under way, the thumb stays where it was pushed to. */
+  @Input({ required: true }) sending!: Sending;
   @Output() readonly slid = new EventEmitter<void>();
 
   /** How far the thumb is from its place, in pixels. */
@@ -72,6 +92,7 @@ export class SlideToStartComponent {
   }
 
   protected take(event: PointerEvent, thumb: HTMLElement, track: HTMLElement) {
+    if (this.sending.isBusy) return;
     thumb.setPointerCapture(event.pointerId);
     // On its way back it stops where it is touched.
     this.at = thumb.getBoundingClientRect().left - track.getBoundingClientRect().left - thumb.offsetLeft;

@@ -9,7 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 
 /**
  * What all appliances' pages look like: the appliance and its state above, what works it below. What is marked with
- * `state` goes under the picture. Its circle pulses at the pace of `--pulse` while the appliance works.
+ * `state` goes under the picture, with `beside` next to the name. Its circle pulses at the pace of `--pulse` while the appliance works.
  */
 @Component({
   selector: 'appliance-screen',
@@ -31,7 +31,7 @@ import { TranslatePipe } from '@ngx-translate/core';
             @if (badge) {
               <span class="badge">{{ badge }}</span>
             }
-            <h1>{{ name }}</h1>
+            <h1>{{ name }}<ng-content select="[beside]" /></h1>
             @if (picture) {
               <div class="picture">
                 <img [src]="picture" alt="" />
@@ -45,7 +45,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     </ion-content>
     <ng-content select="[footer]" />
   `,
-  styleUrl: '../../../shared/appliance-screen.css',
+  styleUrl: './appliance-screen.css',
   styles: `
     :host {
       display: contents;

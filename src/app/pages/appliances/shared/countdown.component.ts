@@ -1,5 +1,6 @@
 import { Component, Input } from '@angular/core';
 import type { OnChanges, OnDestroy } from '@angular/core';
+import { timeText } from '../../../model/cooking';
 import type { CountdownConfig } from '../../../model/cooking';
 
 /** Counts down to zero, a second at a time. A new configuration starts it again. */
@@ -14,6 +15,8 @@ import type { CountdownConfig } from '../../../model/cooking';
 })
 export class CountdownComponent implements OnChanges, OnDestroy {
   @Input({ required: true }) config?: CountdownConfig;
+  /** What is shown while nothing counts down, in seconds. */
+  @Input() still?: number;
 
   protected shown = '';
   private timer?: ReturnType<typeof setInterval>;
@@ -21,15 +24,14 @@ export class CountdownComponent implements OnChanges, OnDestroy {
   ngOnChanges() {
     clearInterval(this.timer);
     if (!this.config) {
-      this.shown = '--:--:--';
+      this.shown = this.still ? timeText(this.still) : '--:--:--';
       return;
     }
     // Goes by the clock: a phone that sleeps halts the timers.
     const end = Date.now() + this.config.leftTime * 1000;
     const show = () => {
       const left = Math.max(0, Math.round((end - Date.now()) / 1000));
-      const parts = [Math.floor(left / 3600), Math.floor((left % 3600) / 60), left % 60];
-      this.shown = parts.map((part) => String(part).padStart(2, '0')).join(':');
+      this.shown = timeText(left);
       if (!left) clearInterval(this.timer);
     };
     this.timer = setInterval(show, 1000);

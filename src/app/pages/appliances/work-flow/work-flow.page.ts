@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -7,16 +7,21 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { UserDevice } from '../../../model/device';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 interface DefaultWorkflowEntry {
   /** "external" for a workflow of the user's. */
   type?: string;
   text?: { value: { trigger: string; actions: string[] } };
   enable: { key: string; value: boolean | number };
+  sending: Sending;
   doc?: { w_actions: { type: string; notification_heading?: string }[] };
 }
 
@@ -28,26 +33,41 @@ const ON_PHRASES = ['On Light', 'On Heat', 'On Fan', 'On notification', 'Fan Spe
   selector: 'page-workflow',
   templateUrl: './work-flow.page.html',
   styleUrl: './work-flow.page.css',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
+    TranslatePipe,
+  ],
 })
 export class WorkFlowPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly local = inject(LocalService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly injector = inject(Injector);
+  readonly screen = thisScreen();
 
-  @Input() wfData?: UserDevice;
+  @Input({ required: true }) wfData!: Pick<UserDevice, '_id' | 'qd_id'>;
 
-  /** Not known before the backend has answered. */
-  protected workflows?: DefaultWorkflowEntry[];
+  protected workflows!: Reading<DefaultWorkflowEntry[]>;
 
   ngOnInit() {
-    if (!this.wfData) return;
     const { qd_id: device_id, _id: UDid } = this.wfData;
-    this.backend.postTriggerDfworkflows(
-      { device_id, UDid },
-      ({ status, finalArray }) =>
-        (this.workflows = status === 1 ? ((finalArray ?? []) as DefaultWorkflowEntry[]) : []),
-      () => (this.workflows = []),
+    this.workflows = runInInjectionContext(this.injector, () =>
+      reading<DefaultWorkflowEntry[]>((ok, err) =>
+        this.backend.postTriggerDfworkflows(
+          { device_id, UDid },
+          ({ status, finalArray = [] }) => {
+            const entries = status === 1 ? (finalArray as DefaultWorkflowEntry[]) : [];
+            ok(entries.map((entry) => ({ ...entry, sending: new Sending() })));
+          },
+          err,
+        ),
+      ),
     );
   }
 
@@ -59,22 +79,16 @@ export class WorkFlowPage implements OnInit {
 
   protected turnsOn = (action: string) => ON_PHRASES.includes(action);
 
-  protected enableDisable({ enable }: DefaultWorkflowEntry) {
-    const { key, value } = enable;
-    const { _id, qd_id } = this.wfData!;
-    const take = (reply: { status?: number }) => {
-      // A second tap before the answer asks for the same.
-      if (reply?.status === 1) enable.value = value ? 0 : 1;
-    };
-    if (key.includes('DFWF'))
-      this.backend.postEnableDisableWfs(
-        { home_id: this.local.getCurrentHome(), device_id: qd_id, config: { [key]: value } },
-        take,
-      );
-    else
-      this.backend.postEditWorkflow(
-        { workflow_id: key, device_id: _id, workflow: { enabled: !value } },
-        (reply) => take(reply as { status?: number }),
-      );
+  protected enableDisable({ enable, sending }: DefaultWorkflowEntry) {
+    return sending.run(async () => {
+      const { key, value } = enable;
+      const { _id, qd_id } = this.wfData;
+      const home_id = this.local.getCurrentHome();
+      const { ask } = this.backend;
+      const reply = key.includes('DFWF')
+        ? await ask.postEnableDisableWfs({ home_id, device_id: qd_id, config: { [key]: value } })
+        : await ask.postEditWorkflow({ workflow_id: key, device_id: _id, workflow: { enabled: !value } });
+      if ((reply as { status?: number } | undefined)?.status === 1) enable.value = value ? 0 : 1;
+    });
   }
 }

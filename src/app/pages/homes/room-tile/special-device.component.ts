@@ -5,32 +5,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, cubeOutline, notificationsOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import { devicePicture, lockInputs } from '../../../model/room-tiles';
+import { screenOf } from '../../../model/appliances';
+import { devicePicture } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
-import { SENSORS, TY_HOME_CAM } from '../../../model/tables/device-types';
+import { TY_HOME_CAM } from '../../../model/tables/device-types';
 import { TyService } from '../../../services/links/ty.service';
-import type { ScreenName } from '../../../screens';
-
-/** The screen of each type of device, and the record in the form in which that screen takes it. */
-const SCREENS: Record<
-  string,
-  { name: ScreenName; inputs: (device: DeviceTile, gateways: LockGateway[]) => object }
-> = {
-  MOTOR: { name: 'MotorSwitchesPage', inputs: (device) => ({ motorDetails: device }) },
-  LOCK: { name: 'LockLockPage', inputs: lockInputs },
-  QR_DOORBELL: { name: 'QrDoorBellPage', inputs: (device) => ({ device }) },
-  SENSOR_HUB: { name: 'SensorHubPage', inputs: (device) => ({ device }) },
-  KETTLE: { name: 'KettlePage', inputs: (kettle_obj) => ({ kettle_obj }) },
-  GRINDER: { name: 'GrinderPage', inputs: (grinder_obj) => ({ grinder_obj }) },
-  COOKER: { name: 'CookerPage', inputs: (cooker_obj) => ({ cooker_obj }) },
-  RECIPE_COOKER: { name: 'RecipeCookerPage', inputs: (cooker_obj) => ({ cooker_obj }) },
-  GEYSER: { name: 'GeyserPage', inputs: (geyser_obj) => ({ geyser_obj }) },
-};
-
-const SENSOR: (typeof SCREENS)[string] = {
-  name: 'SensorPage',
-  inputs: ({ device_type: identifier, UDid, device_id }) => ({ identifier, UDid, device_id }),
-};
+import { DeviceOpener } from '../../../shared/device-opener.service';
 
 /** A device outside the rooms that has a screen of its own. Without that screen the tile only shows the device. */
 @Component({
@@ -41,6 +21,7 @@ const SENSOR: (typeof SCREENS)[string] = {
 })
 export class SpecialDeviceComponent {
   private readonly navigation = inject(NavigationService);
+  private readonly opener = inject(DeviceOpener);
   private readonly ty = inject(TyService);
 
   @Input() theme = 1;
@@ -71,15 +52,12 @@ export class SpecialDeviceComponent {
   }
 
   protected get canOpen() {
-    return this.isCamera ? this.ty.isTyEnabled() : !!this.screen;
+    return this.isCamera ? this.ty.isTyEnabled() : !!screenOf(this.item);
   }
 
   protected open() {
     if (this.isCamera) return void this.goToDoorBell();
-    const { name, inputs } = this.screen!;
-    const given = inputs(this.item, this.gatewayList);
-    if (this.item.type === 'MOTOR') void this.navigation.push(name, given);
-    else void this.navigation.open<unknown>(name, given);
+    void this.opener.open(this.item, this.gatewayList);
   }
 
   protected openAlerts() {
@@ -98,11 +76,5 @@ export class SpecialDeviceComponent {
     } catch {
       end();
     }
-  }
-
-  private get screen() {
-    const { type, device_features } = this.item;
-    if (SENSORS[type]) return SENSOR;
-    return SCREENS[type === 'COOKER' && device_features?.recipes?.isEnabled ? 'RECIPE_COOKER' : type];
   }
 }

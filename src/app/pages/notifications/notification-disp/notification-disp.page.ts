@@ -78,7 +78,7 @@ export class NotificationDispPage implements OnInit {
   protected readonly answering = new Sending();
 
   @Input() displayFaults = false;
-  @Input() faults: { display_name: string; cmd_description?: string }[] = [];
+  @Input() faults: { display_name?: string; cmd_description?: string }[] = [];
   /** The message that led here. The list is the same without it. */
   @Input() msg?: unknown;
 

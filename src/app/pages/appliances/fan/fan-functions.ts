@@ -1,12 +1,14 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 import { customAction, faultsAfter, shownValue } from '../../../model/custom-commands';
 import type { FanCommand, FanMode } from '../../../model/fan';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 
 /** What one model of fan can do beyond speed and light: modes, a timer, its speed in turns a minute, and faults. */
 @Injectable()
 export class FanFunctions {
   private readonly backend = inject(DataService);
+  private readonly injector = inject(Injector);
 
   product_img?: string;
   faults: FanCommand[] = [];
@@ -18,22 +20,27 @@ export class FanFunctions {
 
   load(device_id: string) {
     this.device_id = device_id;
-    this.backend.getCustomCommands(
-      device_id,
-      ({ customCommands = [], product_img }) => {
-        this.commands = customCommands;
-        this.product_img = product_img;
-        // The fan may have answered first.
-        this.read();
-      },
-      undefined,
-      { loader: false },
+    // Read again when the app is back online.
+    runInInjectionContext(this.injector, () =>
+      reading<void>((ok, err) =>
+        this.backend.getCustomCommands(
+          device_id,
+          ({ customCommands = [], product_img }) => {
+            this.commands = customCommands;
+            this.product_img = product_img;
+            // The fan may have answered first.
+            this.read();
+            ok();
+          },
+          err,
+          { loader: false },
+        ),
+      ),
     );
   }
 
   hear(reported: Record<string, unknown> | undefined) {
-    // Messages repeat what the fan said last, and that may be older than what was chosen since.
-    if (!reported || reported === this.reported) return;
+    if (!reported) return;
     this.reported = reported;
     this.read();
   }

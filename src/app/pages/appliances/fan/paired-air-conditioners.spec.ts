@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import type { FanDevice } from '../../../model/fan';
+import type { Appliance } from '../../../model/appliances';
 import { DataService } from '../../../services/data/data.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
 import { LocalService } from '../../../services/local.service';
@@ -32,7 +32,7 @@ describe('PairedAirConditioners', () => {
       providers: [
         PairedAirConditioners,
         provideTranslateService(),
-        provide(AlertService, { showAlert: (head: string) => sent.push(head) }),
+        provide(AlertService, { tell: (head: string) => sent.push(head) }),
         provide(LocalComm, {
           sendRemoteSignal: async (_blaster: object, body: string) => void sent.push(body),
         }),
@@ -47,8 +47,8 @@ describe('PairedAirConditioners', () => {
     paired = TestBed.inject(PairedAirConditioners);
   });
 
-  const turnOn = (reach: Partial<FanDevice>, UDid = 'fan') =>
-    paired.turnOn({ UDid, ...reach } as FanDevice, {}, { name: 'AC_plus_Fan', temp: 26, mode: 'DRY' });
+  const turnOn = (reach: Partial<Appliance>, UDid = 'fan') =>
+    paired.turnOn({ UDid, ...reach } as Appliance, {}, { name: 'AC_plus_Fan', temp: 26, mode: 'DRY' });
 
   const settled = () => new Promise((done) => setTimeout(done));
 

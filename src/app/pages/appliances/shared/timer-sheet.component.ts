@@ -4,8 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonDatetime } from '@ionic/angular/ion-datetime';
 import type { DatetimeCustomEvent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { minutesOf, timerMinutes } from '../model/fan';
-import type { Timer } from '../model/fan';
+import { minutesOf, timerMinutes } from '../../../model/fan';
+import type { Timer } from '../../../model/fan';
 
 /** Asks for how many hours and minutes an appliance is to work. */
 @Component({

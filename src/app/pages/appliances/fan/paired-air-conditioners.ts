@@ -1,12 +1,13 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { Codeset } from '../../../model/codeset';
 import { roadOf } from '../../../model/command-road';
-import type { LanDevice } from '../../../model/device';
-import type { FanDevice, FanMode } from '../../../model/fan';
+import type { Appliance } from '../../../model/appliances';
+import type { DeviceReachability, LanDevice } from '../../../model/device';
+import type { FanMode } from '../../../model/fan';
 import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -19,13 +20,12 @@ export class PairedAirConditioners {
   private readonly commands = inject(SwitchCommands);
   private readonly ir = inject(IrCommands);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
 
   private all?: { appliance: IrAppliance; codeset: Codeset }[];
 
   /** False for a fan that has none. Those that can't be looked up now are looked up the next time. */
   async turnOn(
-    fan: FanDevice,
+    fan: Pick<Appliance, 'UDid' | keyof DeviceReachability>,
     info: LanDevice,
     { temp: temp_set, mode: mode_set }: NonNullable<FanMode['extra_trigger']>,
   ): Promise<boolean> {
@@ -51,13 +51,13 @@ export class PairedAirConditioners {
   }
 
   private async collect(fan: string) {
-    const { appliances } = await new Promise<IrAppliances>((ok, err) =>
-      this.backend.getIrAppliances(this.local.getCurrentHome(), ok, err),
-    );
+    const home = this.local.getCurrentHome();
+    const known = await answerOf<IrAppliances>((ok, err) => this.backend.getIrAppliances(home, ok, err));
+    if (!known) throw new Error('The remotes of the home could not be read');
     const isMine = ({ type, paired_ud }: IrAppliance) =>
       type === 'Air Conditioner' && typeof paired_ud === 'object' && paired_ud?._id === fan;
     const found: { appliance: IrAppliance; codeset: Codeset }[] = [];
-    for (const appliance of appliances.filter(isMine)) {
+    for (const appliance of known.appliances.filter(isMine)) {
       const options = { loader: false, skipsVersionCheck: true };
       const [codeset] = (await this.ir.load(appliance.remote_codeset, options)).codesets;
       if (!codeset?.keys) throw new Error('A remote without keys');
@@ -67,9 +67,6 @@ export class PairedAirConditioners {
   }
 
   private tellUnreachable() {
-    void this.alerts.showAlert(
-      this.translate.instant('common.unableToCommunicate'),
-      this.translate.instant('FanPage.cannotCommunicate'),
-    );
+    void this.alerts.tell('common.unableToCommunicate', 'FanPage.cannotCommunicate');
   }
 }

@@ -1,0 +1,211 @@
+import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
+import { powerIn, sessionIn } from '../../../model/cooking';
+import type {
+  CookingDevice,
+  CookingSession,
+  CookingSessionRecord,
+  CookingSessionRequest,
+  CookingSessionStatus,
+} from '../../../model/cooking';
+import { answerOf } from '../../../services/data/call-table';
+import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
+import type { Err, Ok } from '../../../services/data/requests';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
+import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
+import { ToastService } from '../../../services/ui/toast.service';
+import { Sending } from '../../../shared/sending/sending';
+
+type Order = Omit<CookingSessionRequest, 'userdevice' | 'UDid' | 'type'>;
+
+interface Told {
+  report: CookingSessionStatus;
+  /** Known before, and told again: time has passed since. */
+  isReplay: boolean;
+}
+
+/** What a page makes of its device. */
+export interface CookingListener {
+  type: CookingSessionRequest['type'];
+  /** The session ended, and not because the user ended it here. */
+  ended(): void;
+  /** The session that runs has come further, or more is known of it. */
+  progress?(report: CookingSessionStatus, isReplay: boolean): void;
+  /** The backend has told what it keeps. */
+  recalled?(record: CookingSessionRecord): void;
+  /** Whether a session goes on although the device says that it doesn't cook. */
+  isHeld?(report: CookingSessionStatus): boolean;
+  /** What the demo account's device draws, in watts. */
+  demoWatts?: number;
+}
+
+/** How long a device may go on saying what was so before an order. */
+const PATIENCE = 10_000;
+
+/**
+ * Follows what one device cooks, whoever starts and ends it, and sends orders one at a time. What the device says counts,
+ * unless that is older than what it was told here. Each page provides its own.
+ */
+@Injectable()
+export class CookingRun implements OnDestroy {
+  private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
+  private readonly injector = inject(Injector);
+  private readonly local = inject(LocalService);
+  private readonly mqtt = inject(MqttService);
+  private readonly text = textsOf('KettlePage');
+  private readonly toasts = inject(ToastService);
+
+  readonly sending = new Sending();
+  record!: Reading<CookingSessionRecord>;
+  /** Whether a session runs: unknown until the backend or the device has told. */
+  runs?: boolean;
+  /** Whether the backend knows of the session that runs. A device can be started by its own button. */
+  isKnown = false;
+  /** Of the session that runs. */
+  session: CookingSession = {};
+  /** What the device said last of the session that runs. */
+  report: CookingSessionStatus = {};
+  watts?: number;
+
+  private device!: CookingDevice;
+  private listener!: CookingListener;
+  private stopHearing?: () => void;
+  private orders = 0;
+  /** What the device was told to do and hasn't shown yet. */
+  private awaited?: boolean;
+  private isReplay = false;
+  private doubt?: ReturnType<typeof setTimeout>;
+  /** It was started here, and nothing was seen of it yet. */
+  private isUnseen = false;
+  /** What was said last while an order was under way. */
+  private meanwhile?: Told;
+
+  open(device: CookingDevice, listener: CookingListener) {
+    this.device = device;
+    this.listener = listener;
+    this.stopHearing = this.devices.follow(device.device_id, this.hear);
+    this.record = runInInjectionContext(this.injector, () =>
+      reading<CookingSessionRecord>((ok, err) => this.read(ok, err)),
+    );
+  }
+
+  ngOnDestroy() {
+    clearTimeout(this.doubt);
+    this.stopHearing?.();
+    this.meanwhile = undefined;
+  }
+
+  /** Nothing for an order that the device didn't get, or that came while another one was under way. */
+  order(order: Order): Promise<{ _id?: string } | undefined> {
+    return this.sending.run(async () => {
+      const { device_id: userdevice, UDid } = this.device;
+      const request = { userdevice, UDid, type: this.listener.type, ...order };
+      this.orders++;
+      this.settle();
+      const reply = await answerOf<{ _id?: string } | undefined>((ok, err) =>
+        this.data.postCookingSession(request, ok, err, { loader: false }),
+      );
+      if (reply === undefined) this.runs ??= false;
+      else this.obey(order);
+      const { meanwhile } = this;
+      this.meanwhile = undefined;
+      if (meanwhile) this.take(meanwhile);
+      return reply === undefined ? undefined : (reply ?? {});
+    });
+  }
+
+  /** For a device that has stopped already. */
+  forget() {
+    Object.assign(this, { runs: false, isKnown: false, session: {}, report: {}, isUnseen: false });
+  }
+
+  private read(ok: Ok<CookingSessionRecord>, err: Err) {
+    const { device_id: qd_id, UDid } = this.device;
+    const { orders } = this;
+    const isFirst = this.runs === undefined;
+    if (isFirst) this.ping();
+    this.data.getCookingSession(
+      { qd_id, UDid },
+      (record) => {
+        // What was ordered since is newer.
+        if (orders === this.orders) this.recall(record.cooking_session);
+        this.listener.recalled?.(record);
+        ok(record);
+      },
+      err,
+      { loader: isFirst },
+    );
+  }
+
+  private recall(session: CookingSession | undefined) {
+    if (!session) return;
+    this.runs ??= !!session.status;
+    if (!this.runs || !session.status) return;
+    this.isKnown = true;
+    this.session = session;
+    this.listener.progress?.(this.report, this.isReplay);
+  }
+
+  private obey({ status, cycles, recipe_name, time }: Order) {
+    const isOn = !!status;
+    if (!isOn) this.forget();
+    else if (!this.runs) {
+      this.report = {};
+      this.isUnseen = true;
+    }
+    Object.assign(this, { runs: isOn, isKnown: isOn, awaited: isOn });
+    if (isOn) this.session = { status, cycles, recipe_name, time };
+    this.doubt = setTimeout(() => {
+      this.settle();
+      this.ping();
+    }, PATIENCE);
+    // The demo account's devices say nothing.
+    if (!isOn || !this.local.isDemoUser()) return;
+    this.take({ report: { status: true, cur_t: 60, cur_cy: 0 }, isReplay: true });
+    this.watts = this.listener.demoWatts;
+  }
+
+  private settle() {
+    clearTimeout(this.doubt);
+    this.awaited = undefined;
+  }
+
+  private ping() {
+    this.mqtt.unsafePublish(this.device.device_id, { force: true });
+  }
+
+  private readonly hear = ({ news, internal_redirect }: FollowedMessage) => {
+    this.watts = powerIn(news) ?? this.watts;
+    const report = sessionIn(news);
+    if (!report) return;
+    const told = { report, isReplay: !!internal_redirect };
+    if (this.sending.isBusy) this.meanwhile = told;
+    else this.take(told);
+  };
+
+  private take({ report, isReplay }: Told) {
+    const isOn = !!(report.status ?? this.runs);
+    if (this.awaited !== undefined && this.awaited !== isOn) return;
+    this.settle();
+    const { runs: wasOn, isUnseen } = this;
+    if (!isOn && !(wasOn && this.listener.isHeld?.(report))) {
+      this.forget();
+      if (isUnseen) void this.toasts.bottomToast_Long(this.text('sessionError'));
+      else if (wasOn) this.listener.ended();
+      return;
+    }
+    // A temperature of 0 is one that the device doesn't know.
+    const { cur_t, t } = this.report;
+    this.report = { ...report, cur_t: report.cur_t || cur_t, t: report.t || t };
+    Object.assign(this, { isReplay, isUnseen: false, runs: true });
+    // Started elsewhere: the backend may know what it is.
+    if (!wasOn && this.record?.state !== 'waiting') this.record.load();
+    this.listener.progress?.(this.report, isReplay);
+  }
+}
