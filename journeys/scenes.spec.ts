@@ -31,7 +31,7 @@ async function pick(page: Page, room: string, appliances: string[]) {
 /** How many of these the Home tab lists among what is on. */
 async function lampsOn(page: Page, names: RegExp) {
   // Opened before the first device has reported, the list would stay empty.
-  await page.getByRole('button', { name: /^Turned On: [1-9]/ }).click();
+  await page.getByRole('button', { name: /^[1-9]\d* Turned On/ }).click();
   const list = page.locator('page-device-statuses-list');
   await expect(list.getByRole('row').first()).toBeVisible();
   const count = await list.getByRole('row', { name: names }).count();
@@ -88,6 +88,29 @@ test('a scene over two rooms is made, run, changed and deleted', async ({ page, 
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
   await expect(tab(page).getByRole('button', { name: 'Welcome 3' })).toHaveCount(0);
+});
+
+test('what is saved late takes nobody out of another tab, and no scene is left without a name', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await openScenes(page);
+  await choose(page, 'Movie Time', 'View');
+  await press(page, 'Edit');
+  await page.getByLabel('Scene Name').fill('');
+  await press(page, 'Edit Appliances');
+  await home.faults({ path: 'scenes/edit', delay: 3000, times: 1 });
+  await press(page, 'Save Edits');
+  // A tap takes the loader away.
+  await page.locator('ion-loading').click();
+  const bar = page.locator('ion-tab-bar');
+  await bar.getByRole('tab', { name: 'Home' }).click();
+  await expect(page.getByText('Scene Edited!!')).toBeVisible();
+  await home.quiet();
+  await expect(page).toHaveURL(/\/home$/);
+  await bar.getByRole('tab', { name: 'Scenes' }).click();
+  await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
 });
 
 test('a routine gets its times, and is switched off and on', async ({ page, home }) => {

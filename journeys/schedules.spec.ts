@@ -38,7 +38,10 @@ test('a lamp gets a schedule, at a time of its own', async ({ page, home }) => {
 });
 
 test("a lamp's schedule is paused, changed and deleted", async ({ page, home }) => {
+  await home.faults({ path: 'schedules/get', status: 500, times: 1 });
   await openSchedules(page, 'Ceiling Light');
+  await page.getByRole('alertdialog').getByRole('button').click();
+  await list(page).getByRole('button', { name: 'Retry' }).click();
   const isActive = list(page).getByRole('switch', { name: '6:45 PM' });
   await home.faults({ path: 'schedules/triggerActive', status: 500, times: 1 });
   await isActive.click();
@@ -84,11 +87,14 @@ test('an air conditioner is switched on by the clock, at a temperature', async (
   expect(sent?.body).toMatchObject({ actionType: 'irAction', ir_state: true, type: 3, temp_set: 24 });
 });
 
-test('all that switches by time is listed under its room and switch', async ({ page }) => {
+test('all that switches by time is listed under its room and switch', async ({ page, home }) => {
   await signIn(page);
   await page.getByRole('tab', { name: 'Settings' }).click();
+  await home.faults({ path: 'schedules/getAllSchedulesRoutines', status: 500, times: 1 });
   await page.getByRole('button', { name: 'Schedules/Routines' }).click();
+  await page.getByRole('alertdialog').getByRole('button').click();
   const all = page.locator('page-sr-list');
+  await all.getByRole('button', { name: 'Retry' }).click();
   const of = (name: string) => all.locator('section').filter({ has: page.getByRole('heading', { name }) });
   await expect(of('Ceiling Light')).toContainText('6:45 PM');
   await expect(of('Car Charger')).toContainText('11:00 PM (Disabled)');
@@ -113,5 +119,16 @@ test("a routine's past runs come twenty at a time, with what went wrong", async 
   await expect(page.getByText('The action was successfully executed')).toBeVisible();
   await press(page, 'Okay');
   await runs.filter({ hasText: 'Failed' }).first().click();
-  await expect(page.getByRole('alertdialog', { name: 'Fail Reason' })).toBeVisible();
+  const reason = page.getByRole('alertdialog', { name: 'Fail Reason' });
+  await reason.getByRole('button').last().click();
+
+  // What went wrong in the backend itself can be reported, on a page that must not open below these screens.
+  await press(page, 'Close');
+  const run = { _id: 'run', action_time: Date.now(), success: false, fail_reason: 'Internal Server Error' };
+  await home.faults({ path: 'scheduleScenes/history', body: [run], times: 1 });
+  await press(page, 'Routine History');
+  await page.locator('page-schedule-history').getByRole('button', { name: 'Failed' }).click();
+  await reason.getByRole('button', { name: 'Report' }).click();
+  await expect(page.locator('page-create-ticket')).toBeVisible();
+  await expect(page.locator('page-schedule-history')).toHaveCount(0);
 });

@@ -7,6 +7,10 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 
 async function openAutomations(page: Page) {
   await signIn(page);
+  await showAutomations(page);
+}
+
+async function showAutomations(page: Page) {
   await page.getByRole('tab', { name: 'Scenes' }).click();
   await page.locator('ion-segment-button').filter({ hasText: 'Automations' }).click();
 }
@@ -63,7 +67,11 @@ test('a new workflow cools the bedroom on hot days', async ({ page, home }) => {
 });
 
 test('triggers are changed, paused and deleted, and their workflow with them', async ({ page, home }) => {
-  await openAutomations(page);
+  await signIn(page);
+  // Whoever is quicker than the list of devices waits for it.
+  await home.quiet();
+  await home.faults({ path: 'userdevices/mydevices', delay: 3000, times: 2 });
+  await showAutomations(page);
   await page.getByRole('button', { name: /At Night/ }).click();
   const card = group(page).locator('article').filter({ hasText: 'Exhaust Fan' });
   await expect(card).toBeVisible();

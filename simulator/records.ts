@@ -8,14 +8,20 @@ interface Kept {
   _id: string;
 }
 
+const lists: ((home: Home) => unknown)[] = [];
+
+/** Makes all lists of a home. Later, what they name may be called otherwise. */
+export const startRecords = (home: Home) => lists.forEach((listOf) => listOf(home));
+
 /** Records of one kind, a list for each home. `name` is what the refusals call one of them. */
 export function recordsOf<T extends Kept>(name: string, start: (home: Home) => T[] = () => []) {
-  const lists = own(start);
+  const listOf = own(start);
+  lists.push(listOf);
 
   /** One record among those of the asker's homes, with its list. */
   const find = (asking: Asking, id: string) => {
     for (const home of asking.world.homesOf(asking.user.id)) {
-      const all = lists(home);
+      const all = listOf(home);
       const one = all.find(({ _id }) => _id === id);
       if (one) return { one, all, home };
     }
@@ -23,12 +29,12 @@ export function recordsOf<T extends Kept>(name: string, start: (home: Home) => T
   };
 
   return {
-    of: lists,
-    in: (asking: Asking, home: string) => lists(asking.home(home)),
+    of: listOf,
+    in: (asking: Asking, home: string) => listOf(asking.home(home)),
     find,
     add(asking: Asking, home: string, fields: Omit<T, '_id'>): T {
       const record = { ...fields, _id: newId() } as T;
-      lists(asking.home(home)).push(record);
+      listOf(asking.home(home)).push(record);
       return record;
     },
     /** Takes over the fields that were sent. */

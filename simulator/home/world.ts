@@ -3,6 +3,7 @@ import { build } from '../build';
 import type { Device } from '../devices/device';
 import { hasWifi } from '../hotspots';
 import { idOf, newId } from '../ids';
+import { startRecords } from '../records';
 import { demoHome } from './demo-home';
 import { greenVilla } from './green-villa';
 import { Home } from './home';
@@ -107,6 +108,7 @@ export class World {
   addHome(plan: HomePlan, id?: string): Home {
     const home = new Home(this, plan, id);
     this.homes.push(home);
+    startRecords(home);
     for (const member of home.members) this.account(member)!.profile.default_home ??= home.id;
     return home;
   }

@@ -110,6 +110,7 @@ export const screens = {
   },
   CreateScenePage: {
     path: '/app/scenes/CreateScenePage',
+    from: 'NewAutomation',
     load: () => import('./pages/scenes/create-scene/create-scene.page').then((m) => m.CreateScenePage),
   },
   CreateWorkflowPage: {
@@ -124,6 +125,7 @@ export const screens = {
   },
   CreateWeatherAutomationPage: {
     path: '/app/scenes/CreateWeatherAutomationPage',
+    from: 'ScenesPage',
     load: () =>
       import('./pages/geo-weather/create-weather-automation/create-weather-automation.page').then(
         (m) => m.CreateWeatherAutomationPage,
@@ -131,6 +133,7 @@ export const screens = {
   },
   ConfigWeatherAutomationPage: {
     path: '/app/scenes/ConfigWeatherAutomationPage',
+    from: 'ScenesPage',
     load: () =>
       import('./pages/geo-weather/config-weather-automation/config-weather-automation.page').then(
         (m) => m.ConfigWeatherAutomationPage,
@@ -142,6 +145,7 @@ export const screens = {
   },
   EditWeatherAutomation: {
     path: '/app/scenes/EditWeatherAutomation',
+    from: 'ScenesPage',
     load: () =>
       import('./pages/geo-weather/edit-weather-automation/edit-weather-automation.page').then(
         (m) => m.EditWeatherAutomationPage,
@@ -149,20 +153,24 @@ export const screens = {
   },
   EditWorkflowPage: {
     path: '/app/scenes/EditWorkflowPage',
+    from: 'ScenesPage',
     load: () => import('./pages/workflows/edit-workflow/edit-workflow.page').then((m) => m.EditWorkflowPage),
   },
   EditGeoFencePage: {
     path: '/app/scenes/EditGeoFencePage',
+    from: 'ScenesPage',
     load: () =>
       import('./pages/geo-weather/edit-geo-fence/edit-geo-fence.page').then((m) => m.EditGeoFencePage),
   },
   ConfigWorkflowPage: {
     path: '/app/scenes/ConfigWorkflowPage',
+    from: 'ScenesPage',
     load: () =>
       import('./pages/workflows/config-workflow/config-workflow.page').then((m) => m.ConfigWorkflowPage),
   },
   ConfigGeoLocationPage: {
     path: '/app/scenes/ConfigGeoLocationPage',
+    from: 'ScenesPage',
     load: () =>
       import('./pages/geo-weather/config-geo-location/config-geo-location.page').then(
         (m) => m.ConfigGeoLocationPage,
@@ -170,14 +178,17 @@ export const screens = {
   },
   SceneDetailsPage: {
     path: '/app/scenes/SceneDetailsPage',
+    from: 'ScenesPage',
     load: () => import('./pages/scenes/scene-details/scene-details.page').then((m) => m.SceneDetailsPage),
   },
   EditScenePage: {
     path: '/app/scenes/EditScenePage',
+    from: 'ScenesPage',
     load: () => import('./pages/scenes/edit-scene/edit-scene.page').then((m) => m.EditScenePage),
   },
   RoomListPage: {
     path: '/app/scenes/RoomListPage',
+    from: 'ScenesPage',
     load: () => import('./pages/scenes/room-list/room-list.page').then((m) => m.RoomListPage),
   },
 

@@ -153,7 +153,7 @@ export class NavigationService {
   }
 
   /** Closes whatever lies over the pages, but for what forbids the use of the app. */
-  private async closeAll() {
+  async closeAll() {
     const overlays = [...document.querySelectorAll<HTMLIonModalElement>(OVERLAYS)].toReversed();
     await Promise.all(
       overlays

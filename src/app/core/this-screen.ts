@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { filter, take } from 'rxjs';
+import type { ScreenName } from '../screens';
 import { NavigationService } from './navigation.service';
 
 /** What a screen knows of itself: whether it is still there, and its own way out. */
@@ -18,6 +19,8 @@ export interface ThisScreen<Result = void> {
    * another meanwhile closes when it is shown again.
    */
   close(result?: Result): Promise<void>;
+  /** Closes a page and all that lies below it, just as `close` does, and makes another page the root. */
+  closeTo(root: ScreenName, state?: object): Promise<void>;
 }
 
 /**
@@ -33,29 +36,34 @@ export function thisScreen<Result = void>(): ThisScreen<Result> {
   const leave = () => (isOpen = false);
   modal?.addEventListener('ionModalWillDismiss', ({ target }) => target === modal && leave());
   inject(DestroyRef).onDestroy(leave);
+  const isInFront = () => navigation.address === address;
+  /** Waits until the page is the one in front; tells whether it still exists then. */
+  const isBack = async () => {
+    if (isOpen && !isInFront())
+      await new Promise((back) =>
+        router.events
+          .pipe(
+            filter((event) => event instanceof NavigationEnd && isInFront()),
+            take(1),
+          )
+          .subscribe(back),
+      );
+    return isOpen;
+  };
   return {
     get isOpen() {
       return isOpen;
     },
     get isShown() {
-      return (
-        isOpen && navigation.topModal === (modal ?? undefined) && (!!modal || navigation.address === address)
-      );
+      return isOpen && navigation.topModal === (modal ?? undefined) && (!!modal || isInFront());
     },
     async close(result) {
       if (!isOpen) return;
-      if (modal) return void (await modal.dismiss(result));
-      const isBack = () => navigation.address === address;
-      if (!isBack())
-        await new Promise((back) =>
-          router.events
-            .pipe(
-              filter((event) => event instanceof NavigationEnd && isBack()),
-              take(1),
-            )
-            .subscribe(back),
-        );
-      if (isOpen) await navigation.pop();
+      if (modal) await modal.dismiss(result);
+      else if (await isBack()) await navigation.pop();
+    },
+    async closeTo(root, state) {
+      if (await isBack()) await navigation.navigateRoot(root, state);
     },
   };
 }

@@ -3,12 +3,21 @@ import {
   actionBadge,
   composeActions,
   fileRemotes,
-  restoreDevices,
-  restoreRemotes,
+  keptActions,
+  movedActions,
+  restoreChoices,
   routineProgress,
   storedActions,
 } from './scenes';
-import type { Composition, RemoteChoice, RoomChoice, SceneAction, SwitchChoice } from './scenes';
+import type {
+  Composition,
+  RemoteChoice,
+  RoomChoice,
+  RoutineRecord,
+  SceneAction,
+  SwitchChoice,
+} from './scenes';
+import { textToTime, timeToText } from './time';
 
 const DAYS = [1, 5];
 
@@ -170,12 +179,19 @@ describe('an edited scene or routine', () => {
     const days = isTimed ? DAYS : undefined;
     const { actions, no_of_apps } = composeActions(everything(isTimed), { days });
     const stored = storedActions(actions);
-    const rooms: RoomChoice[] = bare();
-    const remotes = [remote()];
-    restoreDevices(rooms, stored, isTimed);
-    restoreRemotes(remotes, stored, isTimed);
-    rooms[0].remotes = remotes;
+    const read = () => [{ ...bare()[0], remotes: [remote()] }];
+    const rooms = restoreChoices(read(), [], stored, isTimed);
     expect(composeActions(rooms, { days, stored })).toEqual({ actions, no_of_apps });
+    // Read anew, the home keeps what was chosen since, whichever room it is in now.
+    const [{ switch_appliances: [first, second] = [] }] = rooms[0].devices;
+    first.select_toggle = false;
+    const moved = restoreChoices([{ ...read()[0], room_id: 'study' }], rooms, stored, isTimed);
+    const left = actions.filter(({ switch_appliance_id }) => switch_appliance_id !== first._id);
+    expect(composeActions(moved, { days, stored }).actions).toEqual(
+      left.map((action) => ({ ...action, room_id: 'study' })),
+    );
+    // An open picker may still change it.
+    expect(moved[0].devices[0].switch_appliances![1]).toBe(second);
   });
 
   it('keeps a level between two steps until another is chosen, and what it has no choice for', () => {
@@ -183,8 +199,7 @@ describe('an edited scene or routine', () => {
     const between = actions.map((action) => ({ ...action, dimm_value: 50 }));
     const kept: SceneAction[] = [{ UDid: 'fan', device: 'fan', actionType: 'customAction' }];
     const stored = storedActions(between);
-    const rooms = [roomWith([channel('regulator')])];
-    restoreDevices(rooms, stored, false);
+    const rooms = restoreChoices([roomWith([channel('regulator')])], [], stored, false);
     expect(composeActions(rooms, { stored, kept })).toEqual({
       actions: [...between, ...kept],
       no_of_apps: 2,
@@ -195,10 +210,29 @@ describe('an edited scene or routine', () => {
 
   it('tells a light that is only switched on from one that gets a colour', () => {
     const { actions } = composeActions([roomWith([channel('color', chosen)])], {});
-    const rooms = [roomWith([channel('color')])];
-    restoreDevices(rooms, storedActions(actions), false);
+    const rooms = restoreChoices([roomWith([channel('color')])], [], storedActions(actions), false);
     expect(rooms[0].devices[0].switch_appliances![0]).toMatchObject(chosen);
   });
+});
+
+it.each<[string, RemoteChoice[] | undefined, boolean]>([
+  ['can be deselected', [remote()], false],
+  ['stands in no room', [remote({ room_id: null })], true],
+  ['has gone', [], false],
+  ['could not be read', undefined, true],
+])('the action of a remote that %s', (_, remotes, stays) => {
+  const action: SceneAction = { UDid: 'ud', device: 'dome', actionType: 'irAction', ir_appliance: 'ac1' };
+  expect(keptActions([action], remotes)).toHaveLength(stays ? 1 : 0);
+});
+
+it.each([
+  ['later', '08:00', ['08:00', '08:30', '22:00']],
+  ['earlier', '06:15', ['06:15', '06:45', '20:15']],
+  ['so late that the day ends', '23:40', ['23:40', '23:59', '23:59']],
+])('the actions of a routine move along when it starts %s', (_, start, expected) => {
+  const actions = ['07:00', '07:30', '21:00'].map((time) => ({ ...textToTime(time) }) as SceneAction);
+  const routine = { scheduleSceneName: 'Morning', hour: 7, mins: 0, actions } as RoutineRecord;
+  expect(movedActions(routine, textToTime(start)).map(timeToText)).toEqual(expected);
 });
 
 it('counts the actions of a routine whose time has passed', () => {

@@ -4,6 +4,7 @@ import { serverId } from './ids';
 import { brightnessText } from './readings';
 import { CURTAINS } from './tables/device-types';
 import { textToTime, timeToText } from './time';
+import { whiteOf } from './warm-white';
 
 /** One thing that a scene or a routine does. Only a routine's actions have a time. */
 export interface SceneAction {
@@ -108,9 +109,22 @@ export function replaceRecord(list: SceneOrRoutine[], record: SceneOrRoutine, ..
   if (place >= 0) list.splice(place, 1, ...by);
 }
 
+const minuteOf = ({ hour = 0, mins = 0 }: { hour?: number; mins?: number }) => hour * 60 + mins;
+const LAST_MINUTE = 1439;
+
+/** A routine's actions once it starts at another time: they move along, within the day. */
+export function movedActions(routine: RoutineRecord, start: { hour: number; mins: number }): SceneAction[] {
+  const [from, to] = [minuteOf(routine), minuteOf(start)];
+  if (from === to) return routine.actions;
+  return routine.actions.map((action) => {
+    const minute = Math.min(Math.max(minuteOf(action) + to - from, to), LAST_MINUTE);
+    return { ...action, hour: Math.floor(minute / 60), mins: minute % 60 };
+  });
+}
+
 export function routineProgress({ actions }: Pick<RoutineRecord, 'actions'>, now: Date): number {
   const minute = now.getHours() * 60 + now.getMinutes();
-  const due = actions.filter(({ hour = 0, mins = 0 }) => hour * 60 + mins < minute);
+  const due = actions.filter((action) => minuteOf(action) < minute);
   return (due.length / (actions.length || 1)) * 100;
 }
 
@@ -225,7 +239,7 @@ const isOnCommandOfMode = (action: SceneAction, actions: SceneAction[]) =>
   );
 
 /** Puts the choices of a stored scene or routine back onto the rooms' devices. */
-export function restoreDevices(rooms: RoomChoice[], stored: StoredActions, isTimed: boolean) {
+function restoreDevices(rooms: RoomChoice[], stored: StoredActions, isTimed: boolean) {
   for (const device of rooms.flatMap(({ devices }) => devices)) {
     const own = stored.get(device._id);
     if (own && isCurtainDevice(device)) restoreSwitch(device, own, isTimed);
@@ -245,7 +259,7 @@ function restoreSwitch(item: DeviceChoice | SwitchChoice, actions: SceneAction[]
   if (!isTimed) item.state_toggle = actions[0].switch_state === 1;
 }
 
-export function restoreRemotes(remotes: RemoteChoice[], stored: StoredActions, isTimed: boolean) {
+function restoreRemotes(remotes: RemoteChoice[], stored: StoredActions, isTimed: boolean) {
   for (const remote of remotes) {
     const actions = stored.get(serverId(remote));
     if (!actions) continue;
@@ -281,6 +295,54 @@ const lightChoice = (action: SceneAction): LightChoice => ({
   state_kelvin_value: action.kelvin_value,
   state_kelvin_color: action.kelvin_color,
 });
+
+const itemsOf = ({ devices, remotes = [] }: RoomChoice): (Choice & { _id: string })[] => [
+  ...devices,
+  ...devices.flatMap(({ switch_appliances }) => switch_appliances ?? []),
+  ...remotes,
+];
+
+/**
+ * Puts choices onto rooms that were just read: what the user chose since they were read `before`, else what is stored.
+ * What was known before stays the same object, which an open picker may be changing.
+ */
+export function restoreChoices(
+  rooms: RoomChoice[],
+  before: RoomChoice[],
+  stored: StoredActions,
+  isTimed: boolean,
+): RoomChoice[] {
+  const known = new Map(before.flatMap(itemsOf).map((item) => [serverId(item), item]));
+  const renew = <Item extends { _id: string }>(item: Item) =>
+    Object.assign(known.get(serverId(item)) ?? {}, item) as Item;
+  const renewed = rooms.map((room) => ({
+    ...room,
+    devices: room.devices.map((device) =>
+      renew({ ...device, switch_appliances: device.switch_appliances?.map(renew) }),
+    ),
+    remotes: room.remotes?.map(renew),
+  }));
+  const unseen = new Map([...stored].filter(([id]) => !known.has(id)));
+  restoreDevices(renewed, unseen, isTimed);
+  restoreRemotes(
+    renewed.flatMap(({ remotes = [] }) => remotes),
+    unseen,
+    isTimed,
+  );
+  return renewed;
+}
+
+/**
+ * The actions that nobody can deselect, as there is nothing to choose for them: commands of other kinds, and remotes that
+ * stand in no room. Of remotes that couldn't be read all stay.
+ */
+export const keptActions = (actions: SceneAction[], remotes?: RemoteChoice[]) =>
+  actions.filter(({ actionType, ir_appliance, ir_appliance_id }) => {
+    if (actionType !== 'irAction' || !remotes)
+      return actionType === 'irAction' || actionType === 'customAction';
+    const remote = remotes.find((each) => serverId(each) === (ir_appliance_id ?? ir_appliance));
+    return !!remote && !remote.room_id?._id;
+  });
 
 export interface Composition {
   /** Of a routine. */
@@ -470,6 +532,7 @@ export function actionBadge(action: SceneAction): ActionBadge | undefined {
   const badge = { text: isOn ? 'ON' : 'OFF', isOn };
   if (act_type !== 'color') return badge;
   if (actionType === 'colorAction') return { ...badge, glow: `0 0 20px 3px ${action.color_value}` };
-  if (actionType === 'tempAction') return { ...badge, glow: `0 0 20px 3px ${action.kelvin_color}` };
+  if (actionType === 'tempAction')
+    return { ...badge, glow: `0 0 20px 3px ${action.kelvin_color || whiteOf(action.kelvin_value)}` };
   return { text: brightnessText(brightness_value), isOn, glow: `0 0 20px ${brightness_value / 10}px #fff` };
 }

@@ -4,6 +4,7 @@ import { factoryRecord } from './home-devices';
 import type { DeviceGroup } from './ir-appliances';
 import { CONTACT_DETECTORS } from './tables/device-types';
 import type { ActionDraft, WorkflowAction } from './workflow-actions';
+import type { WorkflowMessages } from './workflow-runs';
 
 /** What follows a choice: its value, or the device. */
 type Next = 'value' | 'device' | undefined;
@@ -129,7 +130,7 @@ export interface WorkflowRecord {
   sensor_no?: number;
   w_actions?: WorkflowAction[];
   enabled?: boolean;
-  action_result?: unknown;
+  action_result?: WorkflowMessages;
 }
 
 /** One workflow as its group's page lists it. */
@@ -142,7 +143,7 @@ export interface TriggerEntry extends TriggerCondition {
   trigger_device?: TriggerDeviceEntry;
   device_id?: string;
   actions: ActionDraft[];
-  action_result?: unknown;
+  action_result?: WorkflowMessages;
 }
 
 export const triggerTypeCode = (kind: SensorKind, trigger: string) => `${SENSORS[kind].short}_${trigger}`;

@@ -1,4 +1,4 @@
-import { angleFor, angleOf, isDead, kelvinAt, whiteAt } from './warm-white';
+import { angleFor, angleOf, isDead, kelvinAt, whiteAt, whiteOf } from './warm-white';
 
 describe('The knob for whites', () => {
   it.each([
@@ -13,6 +13,10 @@ describe('The knob for whites', () => {
     expect(kelvinAt(angle)).toBeCloseTo(kelvin);
     expect(angleFor(kelvin) % 360).toBeCloseTo(angle, 1);
     expect(whiteAt(angle)).toBe(colour);
+  });
+
+  it('tells what a temperature looks like', () => {
+    expect([whiteOf('K2000'), whiteOf('K6535'), whiteOf('')]).toEqual(['#ffe2a2', '#e0f5fe', undefined]);
   });
 
   it('has a gap at the bottom', () => {

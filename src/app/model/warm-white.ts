@@ -1,4 +1,5 @@
 import { rgbToHex } from './colours';
+import { kelvinOf } from './lights';
 import { COLOR_TEMP_RANGE } from './tables/lights';
 
 const { MIN, MAX } = COLOR_TEMP_RANGE;
@@ -29,4 +30,10 @@ export function whiteAt(angle: number): string {
   const [from, to, way] = part < 0.5 ? [WARM, WHITE, 2 * part] : [WHITE, COOL, 2 * part - 1];
   const [r, g, b] = from.map((channel, at) => Math.floor(channel + way * (to[at] - channel)));
   return rgbToHex(r, g, b);
+}
+
+/** The same by its temperature, as K3000; nothing for another text. */
+export function whiteOf(temperature: string | undefined): string | undefined {
+  const kelvin = kelvinOf(temperature);
+  return kelvin ? whiteAt(angleFor(kelvin)) : undefined;
 }

@@ -74,6 +74,11 @@ export interface ActionDraft extends WorkflowAction {
   stored?: WorkflowAction;
 }
 
+/** Actions under way, with all that they can act on. */
+export interface EditedActions extends ActionChoices {
+  actions: ActionDraft[];
+}
+
 export const newAction = (room?: DeviceGroup): ActionDraft => ({ type: '', room, form: true });
 
 export const switchesOf = ({ devices = [] }: Partial<DeviceGroup>): SwitchAppliance[] =>

@@ -43,3 +43,11 @@ export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Readi
   queueMicrotask(() => latest || read.load());
   return read;
 }
+
+/** The same for what several awaited calls make together: nothing when one of them failed. */
+export const readingOf = <Reply>(ask: () => Promise<Reply | undefined>) =>
+  reading<Reply>(async (ok, err) => {
+    const reply = await ask();
+    if (reply === undefined) err(null as never);
+    else ok(reply);
+  });

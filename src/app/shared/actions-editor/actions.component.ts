@@ -10,7 +10,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, remove } from 'ionicons/icons';
 import { constructActionString } from '../../model/action-sentence';
@@ -41,6 +41,7 @@ import type {
 import { LocalService } from '../../services/local.service';
 import { AlertService } from '../../services/ui/alert.service';
 import { ToggleValuePipe } from '../reading.pipes';
+import { Sending, SendsDirective } from '../sending/sending';
 
 const TYPES = [
   { type: 'switch', text: 'switchAction' },
@@ -70,6 +71,7 @@ const PLACE_TYPES = TYPES.filter(({ type }) => type === 'switch' || type === 'sc
     IonSelectOption,
     IonTextarea,
     IonToggle,
+    SendsDirective,
     ToggleValuePipe,
     TranslatePipe,
   ],
@@ -78,7 +80,6 @@ export class ActionsComponent {
   private readonly alerts = inject(AlertService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly home = inject(LocalService);
-  private readonly translate = inject(TranslateService);
 
   @Input({ required: true }) actions!: ActionDraft[];
   @Input({ required: true }) rooms!: DeviceGroup[];
@@ -97,6 +98,7 @@ export class ActionsComponent {
   @Input({ transform: booleanAttribute }) canBeEmpty = false;
   /** Draws the eye to the first action. */
   @Input() highlight = false;
+  @Input() saving = new Sending();
   @Output() readonly save = new EventEmitter<WorkflowAction[]>();
   @Output() readonly saveAnAction = new EventEmitter<WorkflowAction>();
   @Output() readonly deleteAnAction = new EventEmitter<ActionDraft>();
@@ -109,6 +111,9 @@ export class ActionsComponent {
   protected readonly chosenSwitch = chosenSwitch;
   protected readonly isComplete = isComplete;
   protected readonly isSameCurtain = isSameCurtain;
+  // The lists may have been read anew since something was chosen.
+  protected readonly isSameRoom = (one?: DeviceGroup, other?: DeviceGroup) => one?.room_id === other?.room_id;
+  protected readonly isSame = (one?: { _id: string }, other?: { _id: string }) => one?._id === other?._id;
   protected readonly stepTemperature = stepTemperature;
 
   constructor() {
@@ -169,31 +174,16 @@ export class ActionsComponent {
     if (action) this.saveAnAction.emit(draft._id ? { ...action, _id: draft._id } : action);
   }
 
-  protected deleteAction(draft: ActionDraft) {
-    const remove = () => {
-      this.deleteAnAction.emit(draft);
-      this.actions.splice(this.actions.indexOf(draft), 1);
-    };
-    if (this.hasDelays || this.isForPlace) return remove();
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('NewTriggerPage.deleteActionTitle'),
-      '',
-      text('common.cancel'),
-      text('common.okay'),
-      () => undefined,
-      remove,
-    );
+  protected async deleteAction(draft: ActionDraft) {
+    const question = { title: 'NewTriggerPage.deleteActionTitle', ok: 'common.okay' } as const;
+    if (!this.hasDelays && !this.isForPlace && !(await this.alerts.confirm(question))) return;
+    this.deleteAnAction.emit(draft);
+    this.actions.splice(this.actions.indexOf(draft), 1);
   }
 
   protected saveAll() {
-    if (!this.actions.length) {
-      const text = (key: string) => this.translate.instant(key);
-      return void this.alerts.showAlert(
-        text('NewTriggerPage.invalid'),
-        text('NewTriggerPage.atleastOneAction'),
-      );
-    }
+    if (!this.actions.length)
+      return void this.alerts.tell('NewTriggerPage.invalid', 'NewTriggerPage.atleastOneAction');
     const faults = actionFaults(this.actions);
     faults.forEach((fault) => this.tell(fault));
     if (faults.length) return;
@@ -202,6 +192,6 @@ export class ActionsComponent {
   }
 
   private tell({ header, message }: ActionFault) {
-    void this.alerts.showAlert(header, message);
+    void this.alerts.tell({ text: header }, { text: message });
   }
 }

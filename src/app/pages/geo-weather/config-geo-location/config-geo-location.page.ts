@@ -5,22 +5,26 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { GeofenceRecord } from '../../../model/automations';
-import type { DeviceGroup } from '../../../model/ir-appliances';
 import { draftOf } from '../../../model/workflow-actions';
-import type { ActionDraft, ActionScene, WorkflowAction } from '../../../model/workflow-actions';
+import type { ActionDraft, EditedActions, WorkflowAction } from '../../../model/workflow-actions';
 import { DataService } from '../../../services/data/data.service';
+import { readingOf } from '../../../services/data/reading';
 import { GeoFenceService } from '../../../services/geo-fence.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 const TRANSITIONS: Record<number, string> = {
   1: 'enterLocation',
@@ -42,134 +46,113 @@ const TRANSITIONS: Record<number, string> = {
     IonButtons,
     IonContent,
     IonHeader,
-    IonSpinner,
     IonTitle,
     IonToggle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class ConfigGeoLocationPage implements ViewDidEnter {
+export class ConfigGeoLocationPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly fences = inject(GeoFenceService);
+  private readonly lists = inject(HomeAutomations);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('ConfigGeoLocationPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly state = this.navigation.state<{
-    w_group: string;
-    all_geolocations: GeofenceRecord[];
-    my_sboards: DeviceGroup[];
-    scenes: ActionScene[];
-    is_edit: boolean;
-  }>();
-  private readonly id = this.state.w_group!;
-  private readonly all = this.state.all_geolocations ?? [];
-  protected readonly rooms = this.state.my_sboards ?? [];
-  protected readonly scenes = this.state.scenes ?? [];
-  protected readonly isEditable = !!this.state.is_edit;
+  private readonly opened = this.navigation.given<{ fence: GeofenceRecord }>().fence;
+  private readonly id = this.opened._id;
   protected readonly transitions = TRANSITIONS;
+  protected readonly place = readingOf(() => this.read());
   protected automationEnabled = false;
-  protected actions?: ActionDraft[];
-  protected hasFailed = false;
+  protected readonly deleting = new Sending();
 
-  constructor() {
-    if (this.id) this.load();
+  ionViewWillEnter() {
+    this.lists.renew(this.place);
   }
 
-  ionViewDidEnter() {
-    if (!this.id) void this.navigation.navigateRoot('ScenesPage');
+  /** The Scenes tab's own record, though its list may have been loaded anew since. */
+  protected get fence(): GeofenceRecord {
+    return this.lists.all_geolocations.find(({ _id }) => _id === this.id) ?? this.opened;
   }
 
-  /** The Scenes tab may have filled its list anew meanwhile. */
-  private get place() {
-    return this.all.findIndex(({ _id }) => _id === this.id);
-  }
-
-  protected get fence(): GeofenceRecord | undefined {
-    return this.all[this.place];
-  }
-
-  protected load() {
-    this.hasFailed = false;
-    this.data.getAllGeoActions(
-      this.id,
-      ({ enabled, geo_actions }) => {
-        const choices = { rooms: this.rooms, scenes: this.scenes, remotes: {} };
-        this.automationEnabled = !!enabled;
-        this.actions = geo_actions.map((action) => draftOf(action, choices));
-      },
-      () => {
-        this.actions = undefined;
-        this.hasFailed = true;
-      },
-    );
+  private async read(): Promise<EditedActions | undefined> {
+    const [choices, stored] = await Promise.all([
+      this.lists.choices({ remotes: false }),
+      this.data.ask.getAllGeoActions(this.id),
+    ]);
+    if (!choices || !stored) return undefined;
+    this.automationEnabled = !!stored.enabled;
+    // What is being edited stays as it is.
+    const actions = this.place.value?.actions ?? stored.geo_actions.map((action) => draftOf(action, choices));
+    return { ...choices, actions };
   }
 
   protected editGeoLocation() {
-    void this.navigation.push('EditGeoFencePage', { all_geolocations: this.all, w_ind: this.place });
+    void this.navigation.push('EditGeoFencePage', { fence: this.fence });
   }
 
-  protected enable(enabled: boolean) {
+  protected async enable(enabled: boolean) {
     this.automationEnabled = enabled;
-    this.data.postEditGeoFence(
-      { id: this.id, enabled },
-      () => this.fences.initialize(true),
-      () => (this.automationEnabled = !enabled),
-    );
+    if ((await this.data.ask.postEditGeoFence({ id: this.id, enabled })) === undefined)
+      this.automationEnabled = !enabled;
+    else void this.fences.initialize(true);
   }
 
-  protected saveAction(action: WorkflowAction) {
-    const draft = this.actions!.find(({ _id, form }) => _id === action._id && !form)!;
-    const change = { geolocation: { _id: this.id, action } };
-    const reopen = () => (draft.form = true);
-    if (action._id) {
-      this.data.postEditGeoActions(change, () => this.confirm('editaction'), reopen);
+  protected async saveAction(actions: ActionDraft[], action: WorkflowAction) {
+    const draft = actions.find(({ _id, form }) => _id === action._id && !form)!;
+    const { postCreateGeoActions, postEditGeoActions } = this.data.ask;
+    const send = action._id ? postEditGeoActions : postCreateGeoActions;
+    if ((await send({ geolocation: { _id: this.id, action } })) === undefined) {
+      draft.form = true;
       return;
     }
-    const show = () => {
-      this.confirm('addaction');
-      // Now it has an id.
-      this.load();
-    };
-    this.data.postCreateGeoActions(change, show, reopen);
+    this.confirm(action._id ? 'editaction' : 'addaction');
+    if (!action._id) await this.learnId(actions, draft);
   }
 
-  protected deleteAction(draft: ActionDraft) {
+  /** Without its id a new action could be neither changed nor deleted. */
+  private async learnId(actions: ActionDraft[], draft: ActionDraft) {
+    const stored = await this.data.ask.getAllGeoActions(this.id);
+    const known = actions.map(({ _id }) => _id);
+    draft._id = stored?.geo_actions.findLast(({ _id }) => !known.includes(_id))?._id;
+    if (!draft._id) this.place.restart();
+  }
+
+  protected async deleteAction(actions: ActionDraft[], draft: ActionDraft) {
     const { _id } = draft;
     if (!_id) return;
-    const actions = this.actions!;
     const at = actions.indexOf(draft);
-    this.data.postDeleteGeoAction(
-      { geolocation: { _id: this.id, action: { _id } } },
-      () => this.confirm('deleteaction'),
-      () => actions.splice(at, 0, draft),
-    );
+    const sent = { geolocation: { _id: this.id, action: { _id } } };
+    if ((await this.data.ask.postDeleteGeoAction(sent)) === undefined) actions.splice(at, 0, draft);
+    else this.confirm('deleteaction');
   }
 
   protected deleteGeoLocation() {
-    void this.alerts.showConfirm(
-      `${this.text('delete')}?`,
-      this.text('deletesTriggers'),
-      this.translate.instant('common.cancel'),
-      this.translate.instant('common.delete'),
-      () => undefined,
-      () => this.data.postDeleteGeolocation({ geolocation_id: this.id }, () => this.leave()),
-    );
+    return this.deleting.run(async () => {
+      const question = {
+        title: { text: `${this.text('delete')}?` },
+        message: 'ConfigGeoLocationPage.deletesTriggers',
+        ok: 'common.delete',
+      } as const;
+      if (!(await this.alerts.confirm(question))) return;
+      if ((await this.data.ask.postDeleteGeolocation({ geolocation_id: this.id })) === undefined) return;
+      const { all_geolocations } = this.lists;
+      if (all_geolocations.includes(this.fence))
+        all_geolocations.splice(all_geolocations.indexOf(this.fence), 1);
+      void this.toasts.bottomToast_Short(this.text('wDeleted'));
+      void this.fences.initialize(true);
+      await this.screen.closeTo('ScenesPage', { select: 'workflows' });
+    });
   }
 
-  private leave() {
-    if (this.fence) this.all.splice(this.place, 1);
-    void this.navigation.navigateRoot('ScenesPage', { select: 'workflows' });
-    void this.toasts.bottomToast_Short(this.text('wDeleted'));
+  private confirm(what: 'addaction' | 'editaction' | 'deleteaction') {
+    if (this.screen.isShown)
+      void this.alerts.tell('ConfigGeoLocationPage.success', `ConfigGeoLocationPage.${what}`);
     void this.fences.initialize(true);
   }
-
-  private confirm(key: string) {
-    void this.alerts.showAlert(this.text('success'), this.text(key));
-    void this.fences.initialize(true);
-  }
-
-  private text = (key: string): string => this.translate.instant(`ConfigGeoLocationPage.${key}`);
 }

@@ -5,17 +5,22 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { WeatherAutomation } from '../../../model/automations';
-import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import { newAction } from '../../../model/workflow-actions';
-import type { ActionScene, WorkflowAction } from '../../../model/workflow-actions';
+import type { WorkflowAction } from '../../../model/workflow-actions';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { readingOf } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending } from '../../../shared/sending/sending';
 
 /** What a new automation does at sunrise or sunset. */
 @Component({
@@ -30,43 +35,41 @@ import { ActionsComponent } from '../../../shared/actions-editor/actions.compone
     IonHeader,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class ConfigWeatherAutomationPage implements ViewDidEnter {
+export class ConfigWeatherAutomationPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
-  private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  private readonly screen = thisScreen();
 
-  private readonly state = this.navigation.state<{
+  private readonly given = inject(NavigationService).given<{
     newWeatherAutomation: Partial<WeatherAutomation>;
-    rooms: DeviceGroup[];
-    scenes: ActionScene[];
-    remotes: Record<string, IrAppliance[]>;
   }>();
-  protected readonly rooms = this.state.rooms ?? [];
-  protected readonly scenes = this.state.scenes ?? [];
-  protected readonly remotes = this.state.remotes ?? {};
+  protected readonly choices = readingOf(() => this.lists.choices());
   protected readonly actions = [newAction()];
+  protected readonly creating = new Sending();
 
-  ionViewDidEnter() {
-    if (!this.state.newWeatherAutomation) void this.navigation.navigateRoot('ScenesPage');
+  ionViewWillEnter() {
+    this.lists.renew(this.choices);
   }
 
   protected create(workflow_actions: WorkflowAction[]) {
-    const home_id = this.local.getCurrentHome();
-    this.data.createWeatherAutomation(
-      { ...this.state.newWeatherAutomation, home_id, workflow_actions },
-      () => this.navigation.navigateRoot('ScenesPage'),
-      ({ error }) => {
-        const message = (error as { message?: unknown } | null)?.message;
-        void this.alerts.showAlert(
-          this.translate.instant('common.error'),
-          typeof message === 'string' ? message : '',
-        );
-      },
-    );
+    return this.creating.run(async () => {
+      const home_id = this.local.getCurrentHome();
+      const automation = { ...this.given.newWeatherAutomation, home_id, workflow_actions };
+      const made = await answerOf(
+        (ok, err) => this.data.createWeatherAutomation(automation, ok, err),
+        ({ error }) => this.tellWhyNot((error as { message?: unknown } | null)?.message),
+      );
+      if (made !== undefined) await this.screen.closeTo('ScenesPage');
+    });
+  }
+
+  private tellWhyNot(message: unknown) {
+    void this.alerts.tell('common.error', { text: typeof message === 'string' ? message : '' });
   }
 }

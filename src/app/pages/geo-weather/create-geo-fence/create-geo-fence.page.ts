@@ -5,24 +5,26 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { GeofenceRecord } from '../../../model/automations';
 import { isWhole } from '../../../model/geofences';
 import type { HomeRecord } from '../../../model/home';
-import type { DeviceGroup } from '../../../model/ir-appliances';
 import { actionPayload, isComplete, newAction } from '../../../model/workflow-actions';
-import type { ActionDraft, ActionScene } from '../../../model/workflow-actions';
+import type { ActionDraft } from '../../../model/workflow-actions';
 import type { PositionFailure } from '../../../native/geolocation';
 import { DataService } from '../../../services/data/data.service';
+import { reading, readingOf } from '../../../services/data/reading';
 import { GeoFenceService } from '../../../services/geo-fence.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { currentPlace, whyNoPlace } from '../../../shared/position';
 import { GeoFenceFormComponent } from '../geo-fence-form.component';
 
@@ -40,27 +42,24 @@ import { GeoFenceFormComponent } from '../geo-fence-form.component';
     IonContent,
     IonFooter,
     IonHeader,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class CreateGeoFencePage implements ViewDidEnter {
+export class CreateGeoFencePage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly fences = inject(GeoFenceService);
-  private readonly navigation = inject(NavigationService);
+  private readonly lists = inject(HomeAutomations);
+  private readonly screen = thisScreen();
   private readonly translate = inject(TranslateService);
-  private readonly home_id = inject(LocalService).getCurrentHome();
+  private readonly home_id = inject(LocalService).getCurrentHome()!;
 
-  private readonly state = this.navigation.state<{
-    all_geolocations: GeofenceRecord[];
-    my_sboards: DeviceGroup[];
-    scenes: ActionScene[];
-  }>();
-  protected readonly rooms = this.state.my_sboards ?? [];
-  protected readonly scenes = this.state.scenes ?? [];
+  protected readonly home = reading<HomeRecord>((ok, err) => this.data.getAHomeBasic(this.home_id, ok, err));
+  protected readonly choices = readingOf(() => this.lists.choices({ remotes: false }));
   protected readonly fence: Partial<GeofenceRecord> = { name: '', radius: 100 };
   protected readonly actions: ActionDraft[] = [newAction()];
   protected readonly transitions = [
@@ -69,65 +68,55 @@ export class CreateGeoFencePage implements ViewDidEnter {
     'CreateGeoFencePage.enterExitLocation',
   ].map((key) => this.text(key));
   protected readonly isWhole = isWhole;
-  protected isWaiting = false;
-  private home?: HomeRecord;
+  protected readonly creating = new Sending();
 
-  constructor() {
-    if (this.state.my_sboards && this.home_id)
-      this.data.getAHomeBasic(this.home_id, (home) => (this.home = home));
+  ionViewWillEnter() {
+    this.lists.renew(this.choices);
   }
 
-  ionViewDidEnter() {
-    if (!this.state.my_sboards) void this.navigation.navigateRoot('ScenesPage');
+  protected create(home: HomeRecord) {
+    if (this.actions.some((action) => action.type && !isComplete(action)))
+      return this.alerts.tell('NewTriggerPage.invalid', 'CreateGeoFencePage.invalidText');
+    return this.creating.run(async () => {
+      const hasPlace = Number(home.lati) && Number(home.longi);
+      if (hasPlace || (await this.takePlace(home))) await this.store(home);
+    });
   }
 
-  protected create() {
-    const { home, actions } = this;
-    if (!home) return this.tell('CreateGeoFencePage.noHome', 'CreateGeoFencePage.noHomeDesc');
-    if (actions.some((action) => action.type && !isComplete(action)))
-      return this.tell('NewTriggerPage.invalid', 'CreateGeoFencePage.invalidText');
-    if (Number(home.lati) && Number(home.longi)) return this.store(home);
-    void this.alerts.showConfirm(
-      this.text('CreateGeoFencePage.homeLocation'),
-      this.text('CreateGeoFencePage.homeLocationDesc'),
-      this.text('common.cancel'),
-      this.text('common.okay'),
-      () => undefined,
-      () => this.takePlace(home),
-    );
-  }
-
-  /** The home is where the phone is now. */
-  private async takePlace(home: HomeRecord) {
-    this.isWaiting = true;
+  /** The home is where the phone is now, if the user agrees. */
+  private async takePlace(home: HomeRecord): Promise<boolean> {
+    const question = {
+      title: 'CreateGeoFencePage.homeLocation',
+      message: 'CreateGeoFencePage.homeLocationDesc',
+      ok: 'common.okay',
+    } as const;
+    if (!(await this.alerts.confirm(question))) return false;
     try {
       const place = await currentPlace(7500);
-      this.data.postEditHome({ home: this.home_id, ...place }, () => this.store(Object.assign(home, place)));
+      if (!this.screen.isOpen) return false;
+      const stored = await this.data.ask.postEditHome({ home: this.home_id, ...place });
+      if (stored !== undefined) Object.assign(home, place);
+      return stored !== undefined;
     } catch (failure) {
       void this.alerts.showAlert(...whyNoPlace(failure as PositionFailure, (key) => this.text(key)));
-    } finally {
-      this.isWaiting = false;
+      return false;
     }
   }
 
-  private store({ lati: latitude, longi: longitude }: HomeRecord) {
+  private async store({ lati: latitude, longi: longitude }: HomeRecord) {
     const { home_id } = this;
     const { name, radius, transitionType } = this.fence;
     const geo_actions = this.actions
       .map((draft) => actionPayload(draft, home_id))
       .filter((action) => !!action);
     const fence = { home_id, name, radius, transitionType, latitude, longitude, geo_actions };
-    this.data.postCreateGeoLocation(fence, (stored) => {
-      this.state.all_geolocations?.push(stored);
-      void this.navigation.navigateRoot('ScenesPage', { select: 'workflows' });
-      this.fences
-        .addAGeoFence(stored)
-        .then(console.info, (error) => console.info('Geofence failed to add', error));
-    });
-  }
-
-  private tell(header: string, message: string) {
-    void this.alerts.showAlert(this.text(header), this.text(message));
+    const stored = await this.data.ask.postCreateGeoLocation(fence);
+    if (!stored) return;
+    this.lists.all_geolocations.push(stored);
+    this.fences
+      .addAGeoFence(stored)
+      .then(console.info, (error) => console.info('Geofence failed to add', error));
+    await this.screen.closeTo('ScenesPage', { select: 'workflows' });
   }
 
   private text(key: string): string {

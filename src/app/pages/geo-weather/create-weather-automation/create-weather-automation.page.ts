@@ -9,7 +9,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewDidEnter } from '@ionic/angular';
@@ -17,17 +16,16 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { SUN_OFFSETS, sunOffsetText } from '../../../model/automations';
-import type { GeofenceRecord, WeatherAutomation } from '../../../model/automations';
-import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
-import { airConditionersByRoom } from '../../../model/workflow-actions';
-import type { ActionScene } from '../../../model/workflow-actions';
+import type { WeatherAutomation } from '../../../model/automations';
 import { currentPosition } from '../../../native/geolocation';
 import type { PositionFailure } from '../../../native/geolocation';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { whyNoPlace } from '../../../shared/position';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 /** When an automation follows the sun, and where. A new one gets its actions next. */
 @Component({
@@ -45,9 +43,9 @@ import { whyNoPlace } from '../../../shared/position';
     IonIcon,
     IonSelect,
     IonSelectOption,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -56,37 +54,27 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
   private readonly translate = inject(TranslateService);
-
   @ViewChild('events') private readonly events!: IonSelect;
 
-  private readonly state = this.navigation.state<{
-    my_sboards: DeviceGroup[];
-    scenes: ActionScene[];
-    all_geolocations: GeofenceRecord[];
-    weatherAutomation: WeatherAutomation;
-    isEdit: boolean;
-  }>();
+  /** Nothing for a new automation. */
+  private readonly state = this.navigation.state<{ weatherAutomation: WeatherAutomation; isEdit: boolean }>();
   protected readonly isEdit = !!this.state.isEdit;
   // A copy: the page behind shows what is stored.
   protected readonly automation: Partial<WeatherAutomation> = { offset: 0, ...this.state.weatherAutomation };
-  private readonly remotes: Record<string, IrAppliance[]> = {};
   protected readonly offsets = SUN_OFFSETS;
   protected readonly offsetText = sunOffsetText;
-  protected isWaiting = false;
+  protected readonly placing = new Sending();
+  protected readonly saving = new Sending();
   protected isPlaced = false;
 
   constructor() {
     addIcons({ checkmark });
-    if (!this.isEdit)
-      this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) =>
-        Object.assign(this.remotes, airConditionersByRoom(appliances)),
-      );
   }
 
   ionViewDidEnter() {
-    if (!this.isEdit && !this.state.my_sboards) void this.navigation.navigateRoot('ScenesPage');
-    else if (!this.automation.event_type) void this.events.open();
+    if (!this.automation.event_type) void this.events.open();
   }
 
   protected get isReady() {
@@ -95,46 +83,36 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
   }
 
   protected grab() {
-    const text = (key: string) => this.translate.instant(key) as string;
-    void this.alerts.showConfirm(
-      text('CreateHomePage.grabLocation'),
-      text('CreateWeatherAutomation.currentLocation'),
-      text('common.cancel'),
-      text('common.okay'),
-      () => undefined,
-      async () => {
-        this.isWaiting = true;
-        try {
-          const { latitude, longitude } = await currentPosition(7500);
-          Object.assign(this.automation, { latitude, longitude });
-          this.isPlaced = true;
-        } catch (failure) {
-          void this.alerts.showAlert(...whyNoPlace(failure as PositionFailure, text));
-        } finally {
-          this.isWaiting = false;
-        }
-      },
-    );
-  }
-
-  protected next() {
-    const { my_sboards: rooms, scenes, all_geolocations: geolocations } = this.state;
-    const { automation: newWeatherAutomation, remotes } = this;
-    void this.navigation.push('ConfigWeatherAutomationPage', {
-      geolocations,
-      rooms,
-      scenes,
-      newWeatherAutomation,
-      remotes,
+    return this.placing.run(async () => {
+      const question = {
+        title: 'CreateHomePage.grabLocation',
+        message: 'CreateWeatherAutomation.currentLocation',
+        ok: 'common.okay',
+      } as const;
+      if (!(await this.alerts.confirm(question))) return;
+      try {
+        const { latitude, longitude } = await currentPosition(7500);
+        Object.assign(this.automation, { latitude, longitude });
+        this.isPlaced = true;
+      } catch (failure) {
+        const texts = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
+        void this.alerts.showAlert(...texts);
+      }
     });
   }
 
+  protected next() {
+    void this.navigation.push('ConfigWeatherAutomationPage', { newWeatherAutomation: this.automation });
+  }
+
   protected save() {
-    const { event_type, offset, latitude, longitude, _id } = this.automation;
-    const change = { event_type, offset, latitude, longitude };
-    this.data.updateWeatherAutomation({ ...change, _id, home_id: this.local.getCurrentHome() }, () => {
+    return this.saving.run(async () => {
+      const { event_type, offset, latitude, longitude, _id } = this.automation;
+      const change = { event_type, offset, latitude, longitude };
+      const sent = { ...change, _id, home_id: this.local.getCurrentHome() };
+      if ((await this.data.ask.updateWeatherAutomation(sent)) === undefined) return;
       Object.assign(this.state.weatherAutomation!, change);
-      void this.navigation.pop();
+      await this.screen.close();
     });
   }
 }

@@ -7,14 +7,16 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { GeofenceRecord } from '../../../model/automations';
 import { isWhole } from '../../../model/geofences';
 import { DataService } from '../../../services/data/data.service';
 import { GeoFenceService } from '../../../services/geo-fence.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { GeoFenceFormComponent } from '../geo-fence-form.component';
 
 /** When a stored place sets off its actions. Where it is stays as it was. */
@@ -32,35 +34,33 @@ import { GeoFenceFormComponent } from '../geo-fence-form.component';
     IonHeader,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class EditGeoFencePage implements ViewDidEnter {
+export class EditGeoFencePage {
   private readonly data = inject(DataService);
   private readonly fences = inject(GeoFenceService);
-  private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('EditGeoFencePage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly state = this.navigation.state<{ all_geolocations: GeofenceRecord[]; w_ind: number }>();
-  private readonly stored = this.state.all_geolocations?.[this.state.w_ind!];
+  private readonly stored = inject(NavigationService).given<{ fence: GeofenceRecord }>().fence;
   // A copy: the pages behind show what is stored.
-  protected readonly fence: Partial<GeofenceRecord> = { ...this.stored };
+  protected readonly fence = { ...this.stored };
   protected readonly transitions = ['Enter Location', 'Exit Location', 'Both Enter or Exit'];
   protected readonly isWhole = isWhole;
-
-  ionViewDidEnter() {
-    if (!this.stored) void this.navigation.navigateRoot('ScenesPage');
-  }
+  protected readonly saving = new Sending();
 
   protected save() {
-    const { _id: id, name, radius, transitionType, latitude, longitude, event } = this.fence;
-    const change = { name, radius, transitionType, latitude, longitude, event };
-    this.data.postEditGeoFence({ id, ...change }, () => {
-      Object.assign(this.stored!, change);
-      void this.navigation.pop();
-      void this.toasts.bottomToast_Short(this.translate.instant('EditGeoFencePage.saved'));
+    return this.saving.run(async () => {
+      const { _id: id, name, radius, transitionType, latitude, longitude, event } = this.fence;
+      const change = { name, radius, transitionType, latitude, longitude, event };
+      if ((await this.data.ask.postEditGeoFence({ id, ...change })) === undefined) return;
+      Object.assign(this.stored, change);
+      void this.toasts.bottomToast_Short(this.text('saved'));
       void this.fences.initialize(true);
+      await this.screen.close();
     });
   }
 }

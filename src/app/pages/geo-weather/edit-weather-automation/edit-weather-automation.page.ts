@@ -5,20 +5,21 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
+import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { WeatherAutomation } from '../../../model/automations';
-import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
-import { airConditionersByRoom, draftOf } from '../../../model/workflow-actions';
-import type { ActionDraft, ActionScene, WorkflowAction } from '../../../model/workflow-actions';
+import { draftOf } from '../../../model/workflow-actions';
+import type { ActionDraft, EditedActions, WorkflowAction } from '../../../model/workflow-actions';
 import { DataService } from '../../../services/data/data.service';
+import { readingOf } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 /** One automation of the sun: switched on and off, its actions stored one by one. */
 @Component({
@@ -33,56 +34,38 @@ import { ActionsComponent } from '../../../shared/actions-editor/actions.compone
     IonButtons,
     IonContent,
     IonHeader,
-    IonSpinner,
     IonTitle,
     IonToggle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class EditWeatherAutomationPage implements ViewDidEnter {
+export class EditWeatherAutomationPage implements ViewWillEnter {
   private readonly data = inject(DataService);
+  private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
 
-  private readonly state = this.navigation.state<{
-    weatherAutomation: WeatherAutomation;
-    my_sboards: DeviceGroup[];
-    scenes: ActionScene[];
-  }>();
-  protected readonly automation = this.state.weatherAutomation;
-  protected readonly rooms = this.state.my_sboards ?? [];
-  protected readonly scenes = this.state.scenes ?? [];
-  protected remotes: Record<string, IrAppliance[]> = {};
-  protected actions?: ActionDraft[];
-  protected hasFailed = false;
+  protected readonly automation = this.navigation.given<{ weatherAutomation: WeatherAutomation }>()
+    .weatherAutomation;
+  protected readonly editor = readingOf(() => this.read());
 
-  constructor() {
-    if (this.automation) this.load();
+  ionViewWillEnter() {
+    this.lists.renew(this.editor);
   }
 
-  ionViewDidEnter() {
-    if (!this.automation) void this.navigation.navigateRoot('ScenesPage');
-  }
-
-  /** Without the remotes an action on one of them could neither be shown nor kept. */
-  protected load() {
-    this.hasFailed = false;
-    this.data.getIrAppliances(
-      this.local.getCurrentHome(),
-      ({ appliances }) => {
-        const { rooms, scenes } = this;
-        const remotes = (this.remotes = airConditionersByRoom(appliances));
-        this.actions = this.automation!.workflow_actions.map((action) =>
-          draftOf(action, { rooms, remotes, scenes }),
-        );
-      },
-      () => (this.hasFailed = true),
-    );
+  private async read(): Promise<EditedActions | undefined> {
+    const choices = await this.lists.choices();
+    if (!choices) return undefined;
+    // What is being edited stays as it is.
+    const { actions = this.automation.workflow_actions.map((action) => draftOf(action, choices)) } =
+      this.editor.value ?? {};
+    return { ...choices, actions };
   }
 
   private get ids() {
-    return { _id: this.automation!._id, home_id: this.local.getCurrentHome() };
+    return { _id: this.automation._id, home_id: this.local.getCurrentHome() };
   }
 
   protected edit() {
@@ -92,37 +75,31 @@ export class EditWeatherAutomationPage implements ViewDidEnter {
     });
   }
 
-  protected enable(enabled: boolean) {
-    const automation = this.automation!;
-    automation.enabled = enabled;
-    this.data.updateWeatherAutomation({ ...this.ids, enabled }, undefined, () => {
-      automation.enabled = !enabled;
-    });
+  protected async enable(enabled: boolean) {
+    this.automation.enabled = enabled;
+    if ((await this.data.ask.updateWeatherAutomation({ ...this.ids, enabled })) === undefined)
+      this.automation.enabled = !enabled;
   }
 
-  protected saveAction(action: WorkflowAction) {
-    const actions = this.actions!;
+  protected async saveAction(actions: ActionDraft[], action: WorkflowAction) {
     const draft = actions.find(({ _id, form }) => _id === action._id && !form)!;
-    this.data.updateWeatherAutomationWorkflowAction(
-      { ...this.ids, action, actionOnly: true },
-      (stored) => {
-        const known = actions.map(({ _id }) => _id);
-        draft.device = action.device;
-        draft._id ??= stored?.workflow_actions?.findLast(({ _id }) => !known.includes(_id))?._id;
-      },
-      () => (draft.form = true),
-    );
+    const sent = { ...this.ids, action, actionOnly: true };
+    const stored = await this.data.ask.updateWeatherAutomationWorkflowAction(sent);
+    if (stored === undefined) {
+      draft.form = true;
+      return;
+    }
+    const known = actions.map(({ _id }) => _id);
+    draft.device = action.device;
+    draft._id ??= stored?.workflow_actions?.findLast(({ _id }) => !known.includes(_id))?._id;
   }
 
-  protected deleteAction(draft: ActionDraft) {
+  protected async deleteAction(actions: ActionDraft[], draft: ActionDraft) {
     const { _id, device } = draft;
     if (!_id) return;
-    const actions = this.actions!;
     const at = actions.indexOf(draft);
-    this.data.deleteWeatherAutomationWorkflowAction(
-      { ...this.ids, action: { _id, device }, actionOnly: true },
-      undefined,
-      () => actions.splice(at, 0, draft),
-    );
+    const sent = { ...this.ids, action: { _id, device }, actionOnly: true };
+    if ((await this.data.ask.deleteWeatherAutomationWorkflowAction(sent)) === undefined)
+      actions.splice(at, 0, draft);
   }
 }

@@ -1,3 +1,4 @@
+import type { InputsOf } from '../../../screens';
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -9,7 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, chevronBack, warningOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { InputsOf } from '../../../core/navigation.service';
+
 import type { Fingerprint, KeyCard, Passcode } from '../../../model/lock-credentials';
 import { connectedGateways } from '../../../model/locks';
 import type { ReportedGateway } from '../../../model/locks';

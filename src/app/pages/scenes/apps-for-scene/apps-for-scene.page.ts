@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -12,7 +12,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { DIMMING_STEPS } from '../../../model/dimmer';
 import { isCurtainDevice, newTimedChoice } from '../../../model/scenes';
 import type { Choice, DeviceChoice, RemoteChoice, RoomChoice, SwitchChoice } from '../../../model/scenes';
@@ -44,7 +44,7 @@ import { TimedRowsComponent } from './timed-rows.component';
   ],
 })
 export class AppsForScenePage implements OnInit {
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) room_data!: RoomChoice[];
   /** The place of the room in the list. */

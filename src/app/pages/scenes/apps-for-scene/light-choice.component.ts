@@ -9,6 +9,7 @@ import type { ChannelAttributes } from '../../../model/device';
 import { applyLight, lightModes } from '../../../model/scenes';
 import type { LightChoice, LightMode, PickedLight } from '../../../model/scenes';
 import { transition_pages } from '../../../model/tables/common';
+import { whiteOf } from '../../../model/warm-white';
 import { BrightnessPercentagePipe } from '../../../shared/reading.pipes';
 
 const TEXTS = { color: 'color', brightness: 'brightness', www: 'warmWhite' } as const;
@@ -28,6 +29,7 @@ export class LightChoiceComponent {
   /** How "None" is stored. */
   @Input({ required: true }) none!: 'none' | 'switch';
   protected readonly texts = TEXTS;
+  protected readonly whiteOf = whiteOf;
 
   protected get modes() {
     return lightModes(this.channels);
@@ -40,7 +42,7 @@ export class LightChoiceComponent {
 
   protected async openColorPicker(mode: LightMode) {
     const { light } = this;
-    const picked = await this.navigation.open<PickedLight>(
+    const picked = await this.navigation.open(
       'RGBPickerPage',
       {
         mode,
@@ -50,6 +52,6 @@ export class LightChoiceComponent {
       },
       getTransition(transition_pages.COLOR_PICKER_PAGE),
     );
-    applyLight(light, mode, picked);
+    applyLight(light, mode, picked as PickedLight | undefined);
   }
 }

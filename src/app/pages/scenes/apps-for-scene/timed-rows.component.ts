@@ -4,13 +4,14 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addCircleOutline, removeCircleOutline } from 'ionicons/icons';
 import type { ChannelAttributes } from '../../../model/device';
 import { newTimedChoice } from '../../../model/scenes';
 import type { TimedChoice } from '../../../model/scenes';
 import { clockText, textToTime } from '../../../model/time';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 import { LightChoiceComponent } from './light-choice.component';
@@ -33,7 +34,7 @@ import { LightChoiceComponent } from './light-choice.component';
 })
 export class TimedRowsComponent {
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('AppsForScenePage');
 
   @Input({ required: true }) rows!: TimedChoice[];
   @Input({ required: true }) kind!: 'switch' | 'light' | 'curtain' | 'remote';
@@ -58,10 +59,8 @@ export class TimedRowsComponent {
     row.time = time >= this.trigger ? time : this.trigger;
     if (time >= this.trigger) return;
     const { hour, mins } = textToTime(this.trigger);
-    void this.alerts.showAlert(
-      this.translate.instant('AppsForScenePage.wrongTime'),
-      // Hours after noon have no leading zero.
-      this.translate.instant('AppsForScenePage.errorText') + clockText(hour, mins, hour <= 12),
-    );
+    // Hours after noon have no leading zero.
+    const text = this.text('errorText') + clockText(hour, mins, hour <= 12);
+    void this.alerts.tell('AppsForScenePage.wrongTime', { text });
   }
 }

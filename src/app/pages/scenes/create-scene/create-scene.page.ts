@@ -10,10 +10,9 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { dayFlags, getDaysArray } from '../../../model/lists';
-import type { SceneOrRoutine } from '../../../model/scenes';
 import { EventsService } from '../../../services/events.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
@@ -49,13 +48,8 @@ export class CreateScenePage implements ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly events = inject(EventsService);
   private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly state = this.navigation.state<{
-    _for: 'Scene' | 'Routine';
-    all_scenes: SceneOrRoutine[];
-  }>();
-  protected readonly _for = this.state._for ?? 'Scene';
+  protected readonly _for = this.navigation.given<{ _for: 'Scene' | 'Routine' }>()._for;
   protected readonly isRoutine = this._for === 'Routine';
   protected readonly name_suggestions = SUGGESTIONS[this._for];
   protected readonly schedule_repeats = dayFlags([1, 2, 3, 4, 5]);
@@ -74,15 +68,13 @@ export class CreateScenePage implements ViewWillLeave {
   protected goToRoomList() {
     const days = getDaysArray(this.schedule_repeats);
     if (this.isRoutine && !days.length) {
-      void this.alerts.showAlert(this.translate.instant('CreateScenePage.daysMandatory'), '');
+      void this.alerts.tell('CreateScenePage.daysMandatory', { text: '' });
       return;
     }
     void this.navigation.push('RoomListPage', {
       for: this.isRoutine ? this.scene_time : 'unscheduled',
       scene_name: this.scene_name,
       days,
-      all_scenes: this.state.all_scenes,
-      isRoutine: this.isRoutine,
     });
   }
 }

@@ -10,18 +10,21 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { dayFlags, getDaysArray } from '../../../model/lists';
-import { isRoutine, placeOf, replaceRecord, sceneIdField } from '../../../model/scenes';
+import { isRoutine, movedActions, replaceRecord, sceneIdField } from '../../../model/scenes';
 import type { SceneOrRoutine } from '../../../model/scenes';
 import { textToTime, timeToText } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 import { WeekdaysComponent } from '../../../shared/weekdays.component';
 
@@ -42,76 +45,71 @@ import { WeekdaysComponent } from '../../../shared/weekdays.component';
     IonInput,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TimeFieldComponent,
     TranslatePipe,
     WeekdaysComponent,
   ],
 })
-export class EditScenePage implements ViewDidEnter {
+export class EditScenePage {
   private readonly data = inject(DataService);
+  private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('EditScenePage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly state = this.navigation.state<{ all_scenes: SceneOrRoutine[]; ind: number }>();
-  private readonly all_scenes = this.state.all_scenes ?? [];
-  /** The list may be loaded anew meanwhile: the record stays. */
-  private readonly record = this.all_scenes[this.state.ind ?? 0] as SceneOrRoutine | undefined;
-  protected readonly routine = this.record && isRoutine(this.record) ? this.record : undefined;
+  private readonly record = this.navigation.given<{ record: SceneOrRoutine }>().record;
+  protected readonly routine = isRoutine(this.record) ? this.record : undefined;
+  private readonly storedName = isRoutine(this.record)
+    ? this.record.scheduleSceneName
+    : this.record.sceneName;
   protected readonly days = dayFlags(this.routine?.days);
-  protected name = this.record?.scheduleSceneName || (this.record as { sceneName?: string })?.sceneName || '';
+  protected name = this.storedName;
   protected time = this.routine && timeToText(this.routine);
+  protected readonly saving = new Sending();
 
   constructor() {
     addIcons({ 'chevron-forward': chevronForward });
   }
 
-  ionViewDidEnter() {
-    if (!this.record) void this.navigation.navigateRoot('ScenesPage');
-  }
-
   protected goToRoomListForEdit() {
-    const isEdit = placeOf(this.record!, this.all_scenes) + 1;
-    // Somebody else has deleted it.
-    if (!isEdit) return void this.navigation.navigateRoot('ScenesPage');
     void this.navigation.push('RoomListPage', {
-      isEdit,
-      scene_name: this.name,
+      edited: this.record,
+      // A record without a name would be in no list any more.
+      scene_name: this.name || this.storedName,
       for: this.time ?? 'unscheduled',
-      all_scenes: this.all_scenes,
       days: this.routine && getDaysArray(this.days),
-      isRoutine: !!this.routine,
     });
   }
 
   protected editScene() {
-    const { record, routine, name } = this;
-    if (!record) return;
-    const { no_of_apps, isActive, user } = record;
-    const days = getDaysArray(this.days);
-    const actions = record.actions.map((action) => ({
-      ...action,
-      ...(action.schedule_scene_type === 'curtain' ? { type: 'curtain' as const } : {}),
-      // Each action carries its routine's days.
-      ...(routine ? { days } : {}),
-    }));
-    const body = {
-      actions,
-      homeId: this.local.getCurrentHome()!,
-      no_of_apps,
-      isActive,
-      user: { name: user?.name },
-      ...(routine
-        ? { scheduleSceneName: name, ...textToTime(this.time!), days, ...sceneIdField(record) }
-        : { sceneName: name, ...sceneIdField(record) }),
-    };
-    const keep = () => {
-      replaceRecord(this.all_scenes, record, body as SceneOrRoutine);
-      void this.navigation.navigateRoot('ScenesPage');
-      void this.toasts.bottomToast_Short(this.translate.instant('EditScenePage.sEdited'));
-    };
-    if (routine) this.data.postEditRoutine(body, keep);
-    else this.data.postEditScene(body, keep);
+    return this.saving.run(async () => {
+      const { record, routine, name } = this;
+      const { no_of_apps, isActive, user } = record;
+      const days = getDaysArray(this.days);
+      const time = textToTime(this.time ?? '');
+      const actions = (routine ? movedActions(routine, time) : record.actions).map((action) => ({
+        ...action,
+        ...(action.schedule_scene_type === 'curtain' ? { type: 'curtain' as const } : {}),
+        // Each action carries its routine's days.
+        ...(routine ? { days } : {}),
+      }));
+      const body = {
+        actions,
+        homeId: this.local.getCurrentHome()!,
+        no_of_apps,
+        isActive,
+        user: { name: user?.name },
+        ...(routine ? { scheduleSceneName: name, ...time, days } : { sceneName: name }),
+        ...sceneIdField(record),
+      };
+      const { postEditRoutine, postEditScene } = this.data.ask;
+      if ((await (routine ? postEditRoutine(body) : postEditScene(body))) === undefined) return;
+      replaceRecord(this.lists.all_scenes, record, body as SceneOrRoutine);
+      void this.toasts.bottomToast_Short(this.text('sEdited'));
+      await this.screen.closeTo('ScenesPage');
+    });
   }
 }

@@ -24,7 +24,7 @@ interface Entry {
   example: string;
   icon: string;
   screen: ScreenName;
-  state: object;
+  state?: object;
 }
 
 /** The kinds of automation that can be made, each leading to its first screen. */
@@ -53,9 +53,6 @@ export class NewAutomationPage {
 
   constructor() {
     addIcons({ bulb, location, sparkles, sunny, time });
-    const { all_scenes, all_workflows, my_sboards, scenes, all_geolocations } =
-      this.navigation.state<Record<string, unknown[]>>();
-    const places = { all_geolocations, my_sboards, scenes };
     const isHidden: Record<string, boolean> = {
       CreateWorkflowPage: getMiscThemeOption('dont_show_workflows'),
       CreateWeatherAutomationPage: !brandFlags().enable_weather,
@@ -67,35 +64,32 @@ export class NewAutomationPage {
         example: 'sceneExample',
         icon: 'sparkles',
         screen: 'CreateScenePage',
-        state: { all_scenes, _for: 'Scene' },
+        state: { _for: 'Scene' },
       },
       {
         title: 'routineTitle',
         example: 'routineExample',
         icon: 'time',
         screen: 'CreateScenePage',
-        state: { all_scenes, _for: 'Routine' },
+        state: { _for: 'Routine' },
       },
       {
         title: 'workflowTitle',
         example: 'workflowExample',
         icon: 'bulb',
         screen: 'CreateWorkflowPage',
-        state: { all_workflows, my_sboards, scenes },
       },
       {
         title: 'weatherAutomationTitle',
         example: 'weatherExample',
         icon: 'sunny',
         screen: 'CreateWeatherAutomationPage',
-        state: places,
       },
       {
         title: 'geoTitle',
         example: 'geoExample',
         icon: 'location',
         screen: 'CreateGeoFencePage',
-        state: places,
       },
     ];
     this.entries = entries.filter(({ screen }) => !isHidden[screen]);

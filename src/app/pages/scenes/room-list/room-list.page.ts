@@ -8,39 +8,51 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { HomeDevices } from '../../../model/device';
+import type { IrAppliances } from '../../../model/ir-appliances';
 import { getSwitchesListFromRoomFormat } from '../../../model/rooms';
 import {
   composeActions,
   fileRemotes,
   isRoutine,
+  keptActions,
   lightWithoutValue,
+  movedActions,
   replaceRecord,
-  restoreDevices,
-  restoreRemotes,
+  restoreChoices,
   sceneIdField,
   storedActions,
 } from '../../../model/scenes';
 import type { RemoteChoice, RoomChoice, SceneAction, SceneOrRoutine } from '../../../model/scenes';
 import { textToTime } from '../../../model/time';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { readingOf } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
-interface Input {
+interface Given {
   /** "unscheduled" for a scene, the time for a routine. */
   for: string;
   scene_name: string;
   days?: number[];
-  all_scenes: SceneOrRoutine[];
-  /** The place of the edited record in the list, from 1. */
-  isEdit?: number;
+  edited?: SceneOrRoutine;
+}
+
+interface SceneIds {
+  sceneId?: string;
+  scheduleSceneId?: string;
 }
 
 /** Composes a scene or routine room by room, and saves it. */
@@ -58,104 +70,90 @@ interface Input {
     IonItem,
     IonLabel,
     IonList,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class RoomListPage implements ViewDidEnter {
+export class RoomListPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('RoomListPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly input = this.navigation.state<Input>();
-  private readonly all_scenes = this.input.all_scenes ?? [];
-  protected readonly edited = this.input.isEdit ? this.all_scenes[this.input.isEdit - 1] : undefined;
-  private readonly isTimed = this.input.for !== 'unscheduled';
-  private readonly stored = storedActions(this.edited?.actions ?? []);
+  private readonly given = this.navigation.given<Given>();
+  protected readonly edited = this.given.edited;
+  private readonly isTimed = this.given.for !== 'unscheduled';
+  /** What the edited record does, at the time that it is to have now. */
+  private readonly before = this.actionsBefore();
+  private readonly stored = storedActions(this.before);
+  private remotes?: RemoteChoice[];
 
-  protected room_data: RoomChoice[] = [];
-  protected wait_rooms = true;
-  protected hasFailed = false;
-  private areRemotesKnown = false;
+  protected readonly rooms = readingOf(() => this.read());
+  protected readonly saving = new Sending();
 
-  constructor() {
-    if (this.input.for) this.getAllSboards();
+  /** Rooms and devices may have been added or moved in another tab. */
+  ionViewWillEnter() {
+    if (this.rooms.state !== 'waiting') this.rooms.load();
   }
 
-  ionViewDidEnter() {
-    if (!this.input.for) void this.navigation.navigateRoot('ScenesPage');
+  private actionsBefore(): SceneAction[] {
+    const { edited, for: time } = this.given;
+    if (!edited) return [];
+    return isRoutine(edited) ? movedActions(edited, textToTime(time)) : edited.actions;
   }
 
-  protected getAllSboards() {
-    this.wait_rooms = true;
-    this.hasFailed = false;
-    this.data.getSboards(
-      this.local.getCurrentHome(),
-      'room,swappliance',
-      (reply) => {
-        this.wait_rooms = false;
-        this.room_data = getSwitchesListFromRoomFormat(reply);
-        restoreDevices(this.room_data, this.stored, this.isTimed);
-        this.getAllRemotes();
-      },
-      () => {
-        this.wait_rooms = false;
-        this.hasFailed = true;
-      },
-      { loader: false },
+  private async read(): Promise<RoomChoice[] | undefined> {
+    const home = this.local.getCurrentHome();
+    const devices = await answerOf<HomeDevices>((ok, err) =>
+      this.data.getSboards(home, 'room,swappliance', ok, err, { loader: false }),
     );
+    if (!devices) return undefined;
+    const infrared = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    if (infrared) this.remotes = infrared.appliances as RemoteChoice[];
+    const rooms: RoomChoice[] = getSwitchesListFromRoomFormat(devices);
+    fileRemotes(rooms, this.remotes ?? []);
+    return restoreChoices(rooms, this.rooms.value ?? [], this.stored, this.isTimed);
   }
 
-  private getAllRemotes() {
-    this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => {
-      const remotes = appliances as RemoteChoice[];
-      this.areRemotesKnown = true;
-      restoreRemotes(remotes, this.stored, this.isTimed);
-      fileRemotes(this.room_data, remotes);
-    });
-  }
-
-  protected goNext(ind: number) {
+  protected goNext(room_data: RoomChoice[], ind: number) {
     void this.navigation.open('AppsForScenePage', {
-      room_data: this.room_data,
+      room_data,
       ind,
-      for: this.input.for,
+      for: this.given.for,
       isEdit: !!this.edited,
     });
   }
 
-  protected checkApps() {
-    const { actions, no_of_apps } = composeActions(this.room_data, {
-      days: this.isTimed ? (this.input.days ?? []) : undefined,
+  protected checkApps(rooms: RoomChoice[]) {
+    const { actions, no_of_apps } = composeActions(rooms, {
+      days: this.isTimed ? (this.given.days ?? []) : undefined,
       stored: this.stored,
-      kept: this.edited?.actions.filter(
-        ({ actionType }) =>
-          actionType === 'customAction' || (actionType === 'irAction' && !this.areRemotesKnown),
-      ),
+      kept: keptActions(this.before, this.remotes),
     });
     if (!actions.length) return void this.toasts.bottomToast_Long(this.text('oneMandatory'));
     const incomplete = lightWithoutValue(actions);
-    if (incomplete) this.tellMissing(incomplete);
-    else this.save(actions, no_of_apps);
+    if (incomplete) return this.tellMissing(rooms, incomplete);
+    return this.saving.run(() => this.save(actions, no_of_apps));
   }
 
-  private tellMissing({ actionType, name, room_id }: SceneAction) {
+  private tellMissing(rooms: RoomChoice[], { actionType, name, room_id }: SceneAction) {
     const what = actionType === 'colorAction' ? 'color' : 'brightness';
-    const room = this.room_data.find((each) => each.room_id === room_id)?.room_name || 'Others';
-    void this.alerts.showAlert(
-      this.text('missing'),
-      `Please pick ${what} for ${name || 'switch'}${this.text('in')}${room}`,
-    );
+    const room = rooms.find((each) => each.room_id === room_id)?.room_name || 'Others';
+    void this.alerts.tell('RoomListPage.missing', {
+      text: `Please pick ${what} for ${name || 'switch'}${this.text('in')}${room}`,
+    });
   }
 
-  private save(actions: SceneAction[], no_of_apps: number) {
+  private async save(actions: SceneAction[], no_of_apps: number) {
     const { edited, isTimed } = this;
-    const { scene_name, days = [], for: time } = this.input as Input;
+    const { scene_name, days = [], for: time } = this.given;
     const body = {
       actions,
       homeId: this.local.getCurrentHome()!,
@@ -164,24 +162,26 @@ export class RoomListPage implements ViewDidEnter {
       ...(isTimed ? { scheduleSceneName: scene_name, ...textToTime(time), days } : { sceneName: scene_name }),
       ...(edited && sceneIdField(edited)),
     };
-    const keep = (ids: { sceneId?: string; scheduleSceneId?: string }) => {
-      const { _id, name } = this.local.getUser();
-      const record = {
-        ...body,
-        user: { name, _id },
-        _id: ids.scheduleSceneId ?? ids.sceneId,
-      } as SceneOrRoutine;
-      if (edited) replaceRecord(this.all_scenes, edited, record);
-      else this.all_scenes.push(record);
-      void this.navigation.navigateRoot('ScenesPage');
-      void this.toasts.bottomToast_Short(this.text(edited ? 'sEdited' : 'sCreated'));
-    };
-    if (edited) {
-      const save = isRoutine(edited) ? this.data.postEditRoutine : this.data.postEditScene;
-      save(body, () => keep(sceneIdField(edited)));
-    } else if (isTimed) this.data.postCreateRoutine(body, keep);
-    else this.data.postCreateScene(body, keep);
+    const ids = await (edited ? this.change(edited, body) : this.create(body));
+    if (!ids) return;
+    const { _id, name } = this.local.getUser();
+    const record = {
+      ...body,
+      user: { name, _id },
+      _id: ids.scheduleSceneId ?? ids.sceneId,
+    } as SceneOrRoutine;
+    if (edited) replaceRecord(this.lists.all_scenes, edited, record);
+    else this.lists.all_scenes.push(record);
+    void this.toasts.bottomToast_Short(this.text(edited ? 'sEdited' : 'sCreated'));
+    await this.screen.closeTo('ScenesPage');
   }
 
-  private text = (key: string): string => this.translate.instant(`RoomListPage.${key}`);
+  private create = (body: object): Promise<SceneIds | null | undefined> =>
+    this.isTimed ? this.data.ask.postCreateRoutine(body) : this.data.ask.postCreateScene(body);
+
+  private async change(edited: SceneOrRoutine, body: object): Promise<SceneIds | undefined> {
+    const { postEditRoutine, postEditScene } = this.data.ask;
+    const done = await (isRoutine(edited) ? postEditRoutine(body) : postEditScene(body));
+    return done === undefined ? undefined : sceneIdField(edited);
+  }
 }

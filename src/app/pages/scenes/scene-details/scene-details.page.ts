@@ -7,15 +7,16 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, timerOutline, trash } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { serverId } from '../../../model/ids';
 import { dayFlags, sorter } from '../../../model/lists';
 import { actionBadge, isRoutine, placeOf, replaceRecord, sceneId, sceneIdField } from '../../../model/scenes';
-import type { RemoteChoice, RoomChoice, SceneAction, SceneOrRoutine } from '../../../model/scenes';
+import type { RemoteChoice, SceneAction, SceneOrRoutine } from '../../../model/scenes';
 import { clockText } from '../../../model/time';
 import { Platform } from '../../../native/platform';
 import { AnalyticsService } from '../../../services/analytics.service';
@@ -24,6 +25,8 @@ import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
 import { SiriShortcutsService } from '../../../services/siri-shortcuts.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { WeekdaysComponent } from '../../../shared/weekdays.component';
 
 type Names = Record<string, string | undefined>;
@@ -42,28 +45,25 @@ type Names = Record<string, string | undefined>;
     IonIcon,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
     WeekdaysComponent,
   ],
 })
-export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLeave {
+export class SceneDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
+  private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
   private readonly siri = inject(SiriShortcutsService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
 
   protected readonly isIos = inject(Platform).isIos;
-  private readonly state = this.navigation.state<{
-    all_scenes: SceneOrRoutine[];
-    ind: number;
-    mySboards: RoomChoice[];
-  }>();
-  private readonly all_scenes = this.state.all_scenes ?? [];
-  protected record = this.all_scenes[this.state.ind ?? 0] as SceneOrRoutine | undefined;
+  protected record = this.navigation.given<{ record: SceneOrRoutine }>().record;
+  protected readonly deleting = new Sending();
   protected days: boolean[] = [];
   protected readonly badgeOf = actionBadge;
 
@@ -78,16 +78,12 @@ export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   ionViewWillEnter() {
-    if (!this.record) return;
     // The list may have been loaded anew.
-    this.record = this.all_scenes[placeOf(this.record, this.all_scenes)] ?? this.record;
+    const { all_scenes } = this.lists;
+    this.record = all_scenes[placeOf(this.record, all_scenes)] ?? this.record;
     this.days = dayFlags(this.routine?.days);
     sorter(this.record.actions, 'hour', 'mins');
-    this.findNames(this.record.actions);
-  }
-
-  ionViewDidEnter() {
-    if (!this.record) void this.navigation.navigateRoot('ScenesPage');
+    void this.findNames(this.record.actions);
   }
 
   ionViewWillLeave() {
@@ -95,15 +91,15 @@ export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   protected get routine() {
-    return this.record && isRoutine(this.record) ? this.record : undefined;
+    return isRoutine(this.record) ? this.record : undefined;
   }
 
   protected get hasDelays() {
-    return !!this.record?.actions.some(({ delayInSeconds }) => delayInSeconds);
+    return this.record.actions.some(({ delayInSeconds }) => delayInSeconds);
   }
 
   protected get name() {
-    return this.record?.scheduleSceneName || (this.record as { sceneName?: string })?.sceneName;
+    return isRoutine(this.record) ? this.record.scheduleSceneName : this.record.sceneName;
   }
 
   protected timeOf = ({ hour = 0, mins = 0 }: Pick<SceneAction, 'hour' | 'mins'>) => clockText(hour, mins);
@@ -124,43 +120,34 @@ export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLe
   }
 
   protected goToEditScene() {
-    const { all_scenes, record } = this;
-    void this.navigation.push('EditScenePage', {
-      all_scenes,
-      ind: placeOf(record!, all_scenes),
-      isRoutine: !!this.routine,
+    void this.navigation.push('EditScenePage', { record: this.record });
+  }
+
+  protected deleteScene() {
+    return this.deleting.run(async () => {
+      const { record } = this;
+      const question = {
+        title: 'SceneDetailsPage.confirmDelete',
+        message: 'SceneDetailsPage.deleteText',
+        ok: 'common.delete',
+      } as const;
+      if (!(await this.alerts.confirm(question))) return;
+      const { postDeleteRoutine, postDeleteScene } = this.data.ask;
+      const done = await (isRoutine(record) ? postDeleteRoutine : postDeleteScene)(sceneIdField(record));
+      if (done === undefined) return;
+      replaceRecord(this.lists.all_scenes, record);
+      await this.screen.closeTo('ScenesPage');
     });
-  }
-
-  protected confirmDeleteScene() {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('SceneDetailsPage.confirmDelete'),
-      text('SceneDetailsPage.deleteText'),
-      text('common.cancel'),
-      text('common.delete'),
-      () => undefined,
-      () => this.deleteScene(this.record!),
-    );
-  }
-
-  private deleteScene(record: SceneOrRoutine) {
-    const leave = () => {
-      void this.navigation.navigateRoot('ScenesPage');
-      replaceRecord(this.all_scenes, record);
-    };
-    if (isRoutine(record)) this.data.postDeleteRoutine(sceneIdField(record), leave);
-    else this.data.postDeleteScene(sceneIdField(record), leave);
   }
 
   protected addToSiri() {
     const title = `Play Scene ${this.name}`;
     this.siri.presentSiriShortcut({
-      persistentIdentifier: sceneId(this.record!)!,
+      persistentIdentifier: sceneId(this.record)!,
       title,
       userInfo: {
         type: 'scene',
-        payload: sceneIdField(this.record!),
+        payload: sceneIdField(this.record),
         successTxt: `Scene ${this.name} Success`,
       },
       suggestedInvocationPhrase: title,
@@ -172,19 +159,15 @@ export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLe
     void this.navigation.open('NFCScreenPage', {
       mode: 'scene',
       writeFlag: true,
-      scene_id: sceneId(this.record!),
+      scene_id: sceneId(this.record),
     });
   }
 
   protected goToHistory() {
-    void this.navigation.open('ScheduleHistoryPage', { is_routine: true, id: sceneId(this.record!) });
+    void this.navigation.open('ScheduleHistoryPage', { is_routine: true, id: sceneId(this.record) });
   }
 
-  private findNames(actions: SceneAction[]) {
-    for (const { room_id, room_name, devices } of this.state.mySboards ?? []) {
-      this.rooms[room_id] ??= room_name;
-      for (const { _id, device_name } of devices) this.devices[_id] ??= device_name;
-    }
+  private async findNames(actions: SceneAction[]) {
     const switches = idsOf(actions.map(({ switch_appliance_id }) => switch_appliance_id));
     if (switches.length) {
       this.data.getSwitchesDetails(switches, idsOf(actions.map(({ room_id }) => room_id)), (reply) => {
@@ -192,10 +175,15 @@ export class SceneDetailsPage implements ViewWillEnter, ViewDidEnter, ViewWillLe
         for (const { _id, name } of reply.rooms) this.rooms[_id] ??= name;
       });
     }
-    if (!actions.some(({ actionType }) => actionType === 'irAction')) return;
-    this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => {
-      for (const remote of appliances as RemoteChoice[]) this.remotes[serverId(remote)] ??= remote;
-    });
+    if (actions.some(({ actionType }) => actionType === 'irAction')) {
+      this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => {
+        for (const remote of appliances as RemoteChoice[]) this.remotes[serverId(remote)] ??= remote;
+      });
+    }
+    for (const { room_id, room_name, devices } of (await this.lists.rooms()) ?? []) {
+      this.rooms[room_id] ??= room_name;
+      for (const { _id, device_name } of devices) this.devices[_id] ??= device_name;
+    }
   }
 }
 

@@ -15,7 +15,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   add,
@@ -38,8 +38,10 @@ import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { HomeAutomations } from '../home-automations.service';
+import { textsOf } from '../../../services/texts';
+import { HomeAutomations } from '../../../shared/home-automations.service';
 import { NotificationBellComponent } from '../../../shared/notification-bell.component';
+import { Sending } from '../../../shared/sending/sending';
 import type { ScreenName } from '../../../screens';
 
 type View = 'scenes' | 'workflows';
@@ -88,9 +90,9 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('ScenesPage');
   protected readonly lists = inject(HomeAutomations);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
 
   protected readonly isCarousel = getPageTheme('SCENES') === 2;
   protected readonly dont_show_workflows = getMiscThemeOption('dont_show_workflows');
@@ -108,7 +110,7 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   protected selected_scene?: string;
   protected internet = this.local.getInternetStatus();
   protected curr_home?: string;
-  protected retry_loading = false;
+  protected readonly retrying = new Sending();
   protected num_of_notifications = 0;
 
   constructor() {
@@ -153,9 +155,7 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   }
 
   protected async retry() {
-    this.retry_loading = true;
-    await this.data.ping();
-    this.retry_loading = false;
+    await this.retrying.run(() => this.data.ping());
     this.refresh();
   }
 
@@ -201,65 +201,34 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   }
 
   /** Runs a scene; switches a routine on or off. */
-  protected triggerScene(record: SceneOrRoutine) {
+  protected async triggerScene(record: SceneOrRoutine) {
     this.nullifySelected();
-    const tell = (key: string) => {
-      this.nullifySelected();
-      void this.toasts.bottomToast_Short(this.translate.instant(`ScenesPage.${key}`));
-    };
-    if (!isRoutine(record)) {
-      this.data.postTriggerScene(sceneIdField(record), () => tell('sActivated'));
-      return;
-    }
-    const isActive = !record.isActive;
-    this.data.postTriggerRoutine({ isActive, ...sceneIdField(record) }, () => {
-      record.isActive = isActive;
-      tell(isActive ? 'sActivated' : 'sDeActivated');
-    });
+    const id = sceneIdField(record);
+    const isActive = !isRoutine(record) || !record.isActive;
+    const done = await (isRoutine(record)
+      ? this.data.ask.postTriggerRoutine({ isActive, ...id })
+      : this.data.ask.postTriggerScene(id));
+    if (done === undefined) return;
+    if (isRoutine(record)) record.isActive = isActive;
+    this.nullifySelected();
+    void this.toasts.bottomToast_Short(this.text(isActive ? 'sActivated' : 'sDeActivated'));
   }
 
   protected goToCreateNewAutomation() {
-    const { all_scenes, all_workflows, my_sboards, scenes, all_geolocations } = this.lists;
-    this.push('NewAutomation', { all_scenes, all_workflows, my_sboards, scenes, all_geolocations });
+    this.push('NewAutomation');
   }
 
   protected goToDetails(record: SceneOrRoutine) {
-    const { all_scenes, my_sboards } = this.lists;
-    this.push('SceneDetailsPage', { all_scenes, ind: all_scenes.indexOf(record), mySboards: my_sboards });
+    this.push('SceneDetailsPage', { record });
   }
 
   protected goToWorkflow(group: WorkflowGroupRecord) {
-    const { all_workflows, my_sboards_all, other_devices, scenes } = this.lists;
-    this.push('ConfigWorkflowPage', {
-      w_group: group._id,
-      w_room: group.room_id?._id ?? '',
-      all_workflows,
-      w_ind: all_workflows.indexOf(group),
-      my_sboards: [...my_sboards_all, { devices: other_devices }],
-      is_edit: true,
-      scenes,
-    });
+    this.push('ConfigWorkflowPage', { group, is_edit: true });
   }
 
   protected goToAutomation(automation: WeatherAutomation | GeofenceRecord) {
-    const { all_geolocations, my_sboards, scenes } = this.lists;
-    if (this.isWeather(automation)) {
-      this.push('EditWeatherAutomation', {
-        weatherAutomation: automation,
-        all_geolocations,
-        my_sboards,
-        scenes,
-      });
-      return;
-    }
-    this.push('ConfigGeoLocationPage', {
-      w_group: automation._id,
-      all_geolocations,
-      w_ind: all_geolocations.indexOf(automation),
-      my_sboards: [...my_sboards],
-      is_edit: true,
-      scenes,
-    });
+    if (this.isWeather(automation)) this.push('EditWeatherAutomation', { weatherAutomation: automation });
+    else this.push('ConfigGeoLocationPage', { fence: automation });
   }
 
   protected async goToNotifications() {
@@ -272,7 +241,7 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
     this.lists.loadAutomations({ geo: this.showGeo, weather: this.showWeather });
   }
 
-  private push(name: ScreenName, state: object) {
+  private push(name: ScreenName, state?: object) {
     this.nullifySelected();
     void this.navigation.push(name, state);
   }

@@ -1,7 +1,7 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import { WORKDAYS, isAtTime, isComplete, newDraft, newSchedule, storedForm } from '../../../model/schedules';
 import type {
   CookingSupport,
@@ -11,11 +11,15 @@ import type {
   ScheduledAppliance,
   StoredSchedule,
 } from '../../../model/schedules';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { failureAlert } from '../../../services/data/failure-text';
 import type { RequestFailure } from '../../../services/data/http.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending } from '../../../shared/sending/sending';
 import { ScheduleFormComponent } from '../shared/schedule-form.component';
 
 const EXISTS = 'Schedule already exists';
@@ -31,8 +35,8 @@ export class CreateSchedulePage implements OnInit {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  private readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('CreateSchedulePage');
+  readonly screen = thisScreen<StoredSchedule>();
 
   @Input({ required: true }) switch!: ScheduledAppliance;
   @Input({ required: true }) type!: Exclude<ScheduleKind, 'ir'>;
@@ -44,45 +48,47 @@ export class CreateSchedulePage implements OnInit {
   protected draft!: ScheduleDraft;
   protected readonly usualDays = WORKDAYS;
   protected readonly isComplete = isComplete;
+  protected readonly saving = new Sending();
 
   ngOnInit() {
     this.draft = newDraft(this.type);
   }
 
-  protected createSchedule(confirmed?: { override: false }) {
+  protected createSchedule() {
     const { draft, cooking_features_support: features } = this;
     if (isAtTime(this.current_schedules, draft.time!)) {
       const [at, exists] = [this.text('scheduleAt'), this.text('alreadyPresent')];
-      void this.toasts.bottomToast_Short(at + draft.time + exists);
-      return;
+      return this.toasts.bottomToast_Short(at + draft.time + exists);
     }
     const schedule = newSchedule(this.type, this.switch, draft, this.local.getCurrentHome(), features);
-    this.data.postCreateSchedule(
-      { ...schedule, ...confirmed },
-      ({ scheduleId }) => {
-        const stored = storedForm(scheduleId, schedule);
-        this.current_schedules.push(stored);
-        void this.navigation.close(stored);
-        void this.toasts.bottomToast_Short(this.text('scheduleAdded'));
-      },
-      (failure) => this.askAgain(failure),
-      { silent: true },
+    return this.saving.run(() => this.send(schedule));
+  }
+
+  private async send(
+    schedule: ReturnType<typeof newSchedule>,
+    confirmed?: { override: false },
+  ): Promise<void> {
+    const failures: RequestFailure[] = [];
+    const reply = await answerOf<{ scheduleId: string }>(
+      (ok, err) => this.data.postCreateSchedule({ ...schedule, ...confirmed }, ok, err, { silent: true }),
+      (failure) => failures.push(failure),
     );
+    if (reply) {
+      const stored = storedForm(reply.scheduleId, schedule);
+      this.current_schedules.push(stored);
+      void this.toasts.bottomToast_Short(this.text('scheduleAdded'));
+      await this.screen.close(stored);
+    } else if (failures.length && (await this.wantsBoth(failures[0])))
+      await this.send(schedule, { override: false });
   }
 
   /** Another member may have made a schedule for the same time: the user decides whether both are wanted. */
-  private askAgain(failure: RequestFailure) {
+  private async wantsBoth(failure: RequestFailure): Promise<boolean> {
     const message = String((failure.error as { message?: unknown } | null)?.message);
-    if (!message.includes(EXISTS)) return;
-    void this.alerts.showConfirm(
-      EXISTS,
-      message,
-      this.translate.instant('common.cancel'),
-      this.translate.instant('common.okay'),
-      () => undefined,
-      () => this.createSchedule({ override: false }),
-    );
+    if (message.includes(EXISTS))
+      return this.alerts.confirm({ title: { text: EXISTS }, message: { text: message }, ok: 'common.okay' });
+    // Without a network the whole app says so.
+    if (failure.status) await this.alerts.showAlert(...failureAlert(failure));
+    return false;
   }
-
-  private text = (key: string): string => this.translate.instant(`CreateSchedulePage.${key}`);
 }

@@ -1,7 +1,7 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import type { CodesetType } from '../../../model/infrared';
 import { lacksCodes, newAcDraft, newAcSchedule, storedForm, temperatures } from '../../../model/schedules';
 import type { AirConditioner, StoredSchedule } from '../../../model/schedules';
@@ -9,6 +9,7 @@ import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending } from '../../../shared/sending/sending';
 import { ScheduleFormComponent } from '../shared/schedule-form.component';
 
 /** Makes a schedule that powers an air conditioner on or off. */
@@ -22,8 +23,7 @@ export class CreateTimerPage implements OnInit, AirConditioner {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) sb_id!: string;
   @Input({ required: true }) device_id!: string;
@@ -37,22 +37,21 @@ export class CreateTimerPage implements OnInit, AirConditioner {
 
   protected readonly draft = newAcDraft();
   protected temps: number[] = [];
+  protected readonly saving = new Sending();
 
   ngOnInit() {
     this.temps = temperatures(this);
   }
 
   protected createTimer() {
-    const text = (key: string) => this.translate.instant(key);
-    if (lacksCodes(this, this.draft)) {
-      void this.alerts.showAlert(text('common.sorry'), text('CreateTimerPage.noCodes'));
-      return;
-    }
-    const schedule = newAcSchedule(this, this.draft, this.local.getCurrentHome());
-    this.data.postCreateTimer(schedule, ({ scheduleId }) => {
-      this.timer_data.push(storedForm(scheduleId, schedule));
+    if (lacksCodes(this, this.draft)) return this.alerts.tell('common.sorry', 'CreateTimerPage.noCodes');
+    return this.saving.run(async () => {
+      const schedule = newAcSchedule(this, this.draft, this.local.getCurrentHome());
+      const reply = await this.data.ask.postCreateTimer(schedule);
+      if (!reply) return;
+      this.timer_data.push(storedForm(reply.scheduleId, schedule));
       void this.toasts.topToast_Short('Schedule Created');
-      void this.navigation.close(0);
+      await this.screen.close();
     });
   }
 }

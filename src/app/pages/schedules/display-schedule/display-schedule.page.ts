@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,6 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, warningOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { curtainWord, levelOf, listedUnder, timeOf } from '../../../model/schedules';
 import type {
   AirConditioner,
@@ -25,6 +25,8 @@ import type {
 } from '../../../model/schedules';
 import { clockText } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ToggleValuePipe } from '../../../shared/reading.pipes';
 import { LightMarkComponent } from '../shared/light-mark.component';
 
@@ -45,13 +47,15 @@ import { LightMarkComponent } from '../shared/light-mark.component';
     IonToggle,
     IonToolbar,
     LightMarkComponent,
+    ReadStateComponent,
     ToggleValuePipe,
     TranslatePipe,
   ],
 })
-export class DisplaySchedulePage implements OnInit {
+export class DisplaySchedulePage {
   private readonly data = inject(DataService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() switch?: ScheduledAppliance;
   /** An air conditioner, in place of the switch. */
@@ -61,34 +65,20 @@ export class DisplaySchedulePage implements OnInit {
   @Input() recipes?: Recipe[];
   @Input() cooking_features_support?: CookingSupport;
 
-  protected appliance: ScheduledAppliance = {};
   /** The pages that this one opens change the list itself. */
-  protected schedules: StoredSchedule[] = [];
-  protected isLoading = false;
-
+  protected readonly schedules = reading<StoredSchedule[]>((ok, err) => {
+    const { type, appliance } = this;
+    const id = listedUnder(type, appliance);
+    this.data.getSchedules(type, id, appliance.switch_no || undefined, ok, err);
+  });
   protected readonly curtainWord = curtainWord;
 
   constructor() {
     addIcons({ add, 'warning-outline': warningOutline });
   }
 
-  ngOnInit() {
-    this.appliance = this.switch ?? this.remote ?? {};
-    this.load();
-  }
-
-  private load() {
-    this.isLoading = true;
-    this.data.getSchedules(
-      this.type,
-      listedUnder(this.type, this.appliance),
-      this.appliance.switch_no || undefined,
-      (schedules) => {
-        this.isLoading = false;
-        this.schedules = schedules;
-      },
-      () => (this.isLoading = false),
-    );
+  protected get appliance(): ScheduledAppliance {
+    return this.switch ?? this.remote ?? {};
   }
 
   protected timeOf(schedule: StoredSchedule) {
@@ -99,17 +89,15 @@ export class DisplaySchedulePage implements OnInit {
 
   protected levelOf = ({ args = {} }: StoredSchedule) => levelOf(args, this.appliance.dimming_steps);
 
-  protected setActive(schedule: StoredSchedule, toggle: IonToggle) {
+  protected async setActive(schedule: StoredSchedule, toggle: IonToggle) {
     const isActive = !schedule.isActive;
-    this.data.postTriggerActiveSchedule(
-      { scheduleId: schedule._id, isActive },
-      () => (schedule.isActive = isActive),
-      () => (toggle.checked = schedule.isActive),
-    );
+    const done = await this.data.ask.postTriggerActiveSchedule({ scheduleId: schedule._id, isActive });
+    if (done === undefined) toggle.checked = schedule.isActive;
+    else schedule.isActive = isActive;
   }
 
-  protected openDetails(ind: number) {
-    const { schedules, appliance, type, timer_create, recipes, cooking_features_support } = this;
+  protected openDetails(schedules: StoredSchedule[], ind: number) {
+    const { appliance, type, timer_create, recipes, cooking_features_support } = this;
     void this.navigation.open('ScheduleDetailsPage', {
       schedules,
       ind,
@@ -121,11 +109,11 @@ export class DisplaySchedulePage implements OnInit {
     });
   }
 
-  protected async create() {
-    const { schedules, appliance, type, timer_create, recipes, cooking_features_support } = this;
+  protected async create(schedules: StoredSchedule[]) {
+    const { appliance, type, timer_create, recipes, cooking_features_support } = this;
     if (type === 'ir') {
       await this.navigation.open('CreateTimerPage', { ...timer_create, timer_data: schedules });
-      this.load();
+      this.schedules.load();
     } else
       void this.navigation.open('CreateSchedulePage', {
         switch: appliance,

@@ -1,7 +1,7 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import {
   draftOf,
   editedSchedule,
@@ -21,8 +21,10 @@ import type {
   StoredSchedule,
 } from '../../../model/schedules';
 import { DataService } from '../../../services/data/data.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending } from '../../../shared/sending/sending';
 import { ScheduleFormComponent } from '../shared/schedule-form.component';
 
 /** Changes a schedule of any kind. */
@@ -35,8 +37,8 @@ export class EditSchedulePage implements OnInit, EditedAppliance {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  private readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('EditSchedulePage');
+  readonly screen = thisScreen();
 
   /** The appliance's schedules; the edited one takes the place of the old one. */
   @Input({ required: true }) schedules!: StoredSchedule[];
@@ -50,6 +52,7 @@ export class EditSchedulePage implements OnInit, EditedAppliance {
   protected draft!: ScheduleDraft;
   protected temps: number[] = [];
   protected readonly isComplete = isComplete;
+  protected readonly saving = new Sending();
 
   ngOnInit() {
     const schedule = this.schedules[this.ind];
@@ -60,16 +63,14 @@ export class EditSchedulePage implements OnInit, EditedAppliance {
   protected createSchedule() {
     const { draft, schedules, ind } = this;
     const old = schedules[ind];
-    if (isAcSchedule(old) && lacksCodes(this.timer_create, draft)) {
-      const text = (key: string) => this.translate.instant(key);
-      void this.alerts.showAlert(text('common.sorry'), text('CreateTimerPage.noCodes'));
-      return;
-    }
-    const edited = editedSchedule(old, draft, this);
-    this.data.postEditSchedule(edited, () => {
+    if (isAcSchedule(old) && lacksCodes(this.timer_create, draft))
+      return this.alerts.tell('common.sorry', 'CreateTimerPage.noCodes');
+    return this.saving.run(async () => {
+      const edited = editedSchedule(old, draft, this);
+      if ((await this.data.ask.postEditSchedule(edited)) === undefined) return;
       schedules[ind] = storedForm(old._id, edited);
-      void this.navigation.close(null);
-      void this.toasts.bottomToast_Short(this.translate.instant('EditSchedulePage.editSuccess'));
+      void this.toasts.bottomToast_Short(this.text('editSuccess'));
+      await this.screen.close();
     });
   }
 }

@@ -10,10 +10,11 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import {
   brightnessPercent,
   curtainWord,
@@ -34,6 +35,7 @@ import { clockText } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToggleValuePipe } from '../../../shared/reading.pipes';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { LightMarkComponent } from '../shared/light-mark.component';
 
 const OF_WHAT: Partial<Record<ScheduleKind, string>> = {
@@ -58,6 +60,7 @@ const OF_WHAT: Partial<Record<ScheduleKind, string>> = {
     IonTitle,
     IonToolbar,
     LightMarkComponent,
+    SendsDirective,
     ToggleValuePipe,
     TranslatePipe,
   ],
@@ -65,8 +68,8 @@ const OF_WHAT: Partial<Record<ScheduleKind, string>> = {
 export class ScheduleDetailsPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   /** The list that the schedule stands in; what is changed here shows there. */
   @Input({ required: true }) schedules!: StoredSchedule[];
@@ -79,6 +82,7 @@ export class ScheduleDetailsPage implements OnInit {
   @Input() cooking_features_support?: CookingSupport;
 
   protected schedule!: StoredSchedule;
+  protected readonly deleting = new Sending();
   protected readonly percent = brightnessPercent;
   protected readonly daysText = daysText;
   protected readonly curtainWord = curtainWord;
@@ -118,11 +122,10 @@ export class ScheduleDetailsPage implements OnInit {
 
   protected async edit() {
     const { schedules, ind, type, dimming_steps, recipes, cooking_features_support } = this;
-    await this.navigation.open<unknown>('EditSchedulePage', {
+    await this.navigation.open('EditSchedulePage', {
       schedules,
       ind,
       switch: this.switch,
-      scheduleId: this.schedule._id,
       dimming_steps,
       timer_create: type === 'ir' ? this.timer_create : null,
       ...(type === 'cooking' ? { recipes, cooking_features_support } : {}),
@@ -135,22 +138,19 @@ export class ScheduleDetailsPage implements OnInit {
     void this.navigation.open('ScheduleHistoryPage', { is_routine: false, id: this.schedule._id });
   }
 
-  protected confirmDelete() {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('common.areYouSure'),
-      `This deletes the schedule made for ${OF_WHAT[this.type] ?? ' the switch'}`,
-      text('common.cancel'),
-      text('common.delete'),
-      () => undefined,
-      () => this.delete(),
-    );
-  }
-
-  private delete() {
-    this.data.postDeleteSchedule({ scheduleId: this.schedule._id }, () => {
-      this.schedules.splice(this.ind, 1);
-      void this.navigation.close(null);
+  protected delete() {
+    return this.deleting.run(async () => {
+      const message = `This deletes the schedule made for ${OF_WHAT[this.type] ?? ' the switch'}`;
+      const question = {
+        title: 'common.areYouSure',
+        message: { text: message },
+        ok: 'common.delete',
+      } as const;
+      if (!(await this.alerts.confirm(question))) return;
+      const { schedules, schedule } = this;
+      if ((await this.data.ask.postDeleteSchedule({ scheduleId: schedule._id })) === undefined) return;
+      schedules.splice(schedules.indexOf(schedule), 1);
+      await this.screen.close();
     });
   }
 }

@@ -1,6 +1,5 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,10 +13,15 @@ import type { ViewDidEnter } from '@ionic/angular';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { historyRows, isHeading } from '../../../model/run-history';
 import type { HistoryRow, ScheduleRun } from '../../../model/run-history';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { readingOf } from '../../../services/data/reading';
+import type { RequestOptions } from '../../../services/data/requests';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const LIMIT = 20;
 const REPORTABLE = 'Internal Server Error';
@@ -40,17 +44,20 @@ const PHONE_WIDTH = 650;
     IonInfiniteScrollContent,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
   ],
 })
-export class ScheduleHistoryPage implements OnInit, ViewDidEnter {
+export class ScheduleHistoryPage implements ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() is_routine = false;
   @Input() id?: string;
 
-  protected rows: HistoryRow[] = [];
+  /** The latest runs; further ones join them as the user scrolls. */
+  protected readonly rows = readingOf(() => this.getHistory([]));
   protected hasMore = true;
   private offset = 0;
   protected readonly isHeading = isHeading;
@@ -60,43 +67,48 @@ export class ScheduleHistoryPage implements OnInit, ViewDidEnter {
     addIcons({ 'chevron-forward': chevronForward });
   }
 
-  ngOnInit() {
-    if (this.id) return this.getHistory(this.id);
-    void this.alerts.showAlert('Error', "The Schedule/Routine doesn't exist");
-  }
-
-  ionViewDidEnter() {
-    if (!this.id) void this.navigation.close(0);
+  async ionViewDidEnter() {
+    if (this.id) return;
+    await this.alerts.tell({ text: 'Error' }, { text: "The Schedule/Routine doesn't exist" });
+    await this.screen.close();
   }
 
   protected get what() {
     return this.is_routine ? 'Routine' : 'Schedule';
   }
 
-  protected getHistory(id: string, scroll?: IonInfiniteScroll) {
-    const end = () => void scroll?.complete();
-    const show = (runs: ScheduleRun[] | null) => {
-      end();
-      this.hasMore = !!runs?.length;
-      this.rows.push(...historyRows(runs ?? [], this.rows));
-      this.offset += LIMIT;
-    };
+  private async getHistory(rows: HistoryRow[], options?: RequestOptions) {
+    const { id, offset } = this;
+    if (!id) return [];
     const call = this.is_routine ? this.data.getRoutineHistory : this.data.getScheduleHistory;
-    call(id, LIMIT, this.offset, show, end, { loader: !scroll });
+    const runs = await answerOf<ScheduleRun[]>((ok, err) => call(id, LIMIT, offset, ok, err, options));
+    if (runs === undefined) return undefined;
+    this.hasMore = !!runs?.length;
+    this.offset += LIMIT;
+    rows.push(...historyRows(runs ?? [], rows));
+    return rows;
+  }
+
+  protected async showMore(rows: HistoryRow[], scroll: IonInfiniteScroll) {
+    await this.getHistory(rows, { loader: false });
+    await scroll.complete();
   }
 
   protected tellOutcome({ success, fail_reason = '' }: ScheduleRun) {
-    if (success) void this.alerts.showAlert('Success', 'The action was successfully executed');
+    const reason = { text: fail_reason };
+    if (success) void this.alerts.tell({ text: 'Success' }, { text: 'The action was successfully executed' });
     else if (fail_reason === REPORTABLE)
       void this.alerts.showConfirmWithCustomButtons('Fail Reason', fail_reason, [
-        { text: 'Report', handler: () => this.report() },
+        { text: 'Report', handler: () => void this.report() },
         { text: 'Okay', role: 'cancel' },
       ]);
-    else void this.alerts.showAlert('Fail Reason', fail_reason);
+    else void this.alerts.tell({ text: 'Fail Reason' }, reason);
   }
 
-  private report() {
-    void this.navigation.push('CreateTicketPage', {
+  private async report() {
+    // The form is a page: it would open unseen below this screen and those that lead here.
+    await this.navigation.closeAll();
+    await this.navigation.push('CreateTicketPage', {
       all_tickets: [],
       issueType: 'software',
       issueTitle: 'Schedule/Routine was not executed',

@@ -20,6 +20,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { caretDown } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getTransition } from '../../../core/transitions';
 import { DIMMING_STEPS } from '../../../model/dimmer';
 import { dayFlags } from '../../../model/lists';
@@ -28,7 +29,10 @@ import { brightnessPercent, supports } from '../../../model/schedules';
 import type { CookingSupport, Recipe, ScheduleDraft, ScheduledAppliance } from '../../../model/schedules';
 import { transition_pages } from '../../../model/tables/common';
 import { getSecondsFromTime, getTimeFromMins } from '../../../model/time';
+import { whiteOf } from '../../../model/warm-white';
 import { ToggleValuePipe } from '../../../shared/reading.pipes';
+import { SendsDirective } from '../../../shared/sending/sending';
+import type { Sending } from '../../../shared/sending/sending';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 import { WeekdaysComponent } from '../../../shared/weekdays.component';
 import { LightMarkComponent } from './light-mark.component';
@@ -66,6 +70,7 @@ const ACT_TEXTS = {
     IonToggle,
     IonToolbar,
     LightMarkComponent,
+    SendsDirective,
     TimeFieldComponent,
     ToggleValuePipe,
     TranslatePipe,
@@ -73,13 +78,15 @@ const ACT_TEXTS = {
   ],
 })
 export class ScheduleFormComponent {
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  protected readonly screen = thisScreen();
 
   @Input({ required: true }) title!: string;
   @Input({ required: true }) heading!: string;
   @Input({ required: true }) closeText!: string;
   @Input({ required: true }) saveText!: string;
   @Input({ required: true }) isReady!: boolean;
+  @Input({ required: true }) saving!: Sending;
   @Output() readonly save = new EventEmitter<void>();
 
   @Input({ required: true }) draft!: ScheduleDraft;
@@ -135,7 +142,7 @@ export class ScheduleFormComponent {
   protected async openColorPicker() {
     const { draft } = this;
     const isWarmWhite = !this.isStored && this.appliance.switch_attribute_struct?.www_channel;
-    const picked = await this.navigation.open<PickedLight>(
+    const picked = (await this.navigation.open(
       'RGBPickerPage',
       {
         mode: draft.act_type === 'color' && isWarmWhite ? 'www' : draft.act_type,
@@ -143,10 +150,10 @@ export class ScheduleFormComponent {
         presentBrightness: draft.brightness,
       },
       getTransition(transition_pages.COLOR_PICKER_PAGE),
-    );
+    )) as PickedLight | undefined;
     if (!picked) return;
     if (typeof picked === 'number') draft.brightness = picked;
     // A schedule knows no colour temperature: a warm white goes out as the colour that it looks like.
-    else draft.color = (typeof picked === 'string' ? picked : picked.color) || draft.color;
+    else draft.color = typeof picked === 'string' ? picked : picked.color || whiteOf(picked.temp);
   }
 }

@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Component, ViewChild, inject } from '@angular/core';
+import type { AfterViewInit } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,10 +7,14 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { HomeDevices } from '../../../model/device';
 import { entriesByRoom, entryKind, entryState, entryTime } from '../../../model/timed-entries';
 import type { EntriesOfRoom } from '../../../model/timed-entries';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { readingOf } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { LightMarkComponent } from '../shared/light-mark.component';
 
 /** All that switches something in the home by time. */
@@ -25,36 +30,32 @@ import { LightMarkComponent } from '../shared/light-mark.component';
     IonTitle,
     IonToolbar,
     LightMarkComponent,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class SrListPage {
+export class SrListPage implements AfterViewInit {
   private readonly data = inject(DataService);
-  private readonly home = inject(LocalService).getCurrentHome();
+  private readonly home = inject(LocalService).getCurrentHome()!;
+  @ViewChild(IonContent) private readonly content!: IonContent;
 
-  protected rooms: EntriesOfRoom[] = [];
+  protected readonly rooms = readingOf(() => this.read());
   protected readonly timeOf = entryTime;
   protected readonly kindOf = entryKind;
   protected readonly stateOf = entryState;
 
-  constructor() {
-    this.getDevicesFromServer();
+  /** Nothing in the list takes the focus, so the list does: else a keyboard couldn't scroll it. */
+  async ngAfterViewInit() {
+    (await this.content.getScrollElement()).tabIndex = 0;
   }
 
-  private getDevicesFromServer() {
-    this.data.getSboards(
-      this.home,
-      'qevodevice,swappliance,room',
-      (devices) => {
-        if (!devices.rooms || !devices.other_devices) return;
-        this.data.getAllSchedulesRoutines(
-          this.home!,
-          (entries) => (this.rooms = entriesByRoom(devices, entries ?? [])),
-          (failure) => console.warn('The schedules were not read', failure.status),
-        );
-      },
-      undefined,
-      { loader: false },
+  private async read(): Promise<EntriesOfRoom[] | undefined> {
+    const devices = await answerOf<HomeDevices>((ok, err) =>
+      this.data.getSboards(this.home, 'qevodevice,swappliance,room', ok, err, { loader: false }),
     );
+    if (!devices) return undefined;
+    if (!devices.rooms || !devices.other_devices) return [];
+    const entries = await this.data.ask.getAllSchedulesRoutines(this.home);
+    return entries === undefined ? undefined : entriesByRoom(devices, entries ?? []);
   }
 }

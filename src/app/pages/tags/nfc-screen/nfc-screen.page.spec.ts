@@ -40,7 +40,7 @@ describe('NFC tags', () => {
         { provide: LoaderService, useValue: { showLoading: quiet, dismiss: quiet } },
         {
           provide: NavigationService,
-          useValue: { open: (_: string, inputs: Inputs) => opened.push(inputs) },
+          useValue: { address: '/', open: (_: string, inputs: Inputs) => opened.push(inputs) },
         },
       ],
     });

@@ -9,7 +9,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   alertCircleOutline,
@@ -17,7 +17,7 @@ import {
   chevronForward,
   phonePortraitOutline,
 } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { switchAction } from '../../../model/command-road';
 import type { SwitchAppliance } from '../../../model/device';
 import { serverId } from '../../../model/ids';
@@ -27,10 +27,13 @@ import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { NfcService } from '../../../services/links/nfc.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 const Step = { CAN_RETRY: -2, FAILED: -1, BUSY: 0, CHOICE: 1, DONE: 3 } as const;
 type Step = (typeof Step)[keyof typeof Step];
+
+type Text = Parameters<ReturnType<typeof textsOf<'NFCScreenPage'>>>[0];
 
 /** How long a written tag, still at the phone, is kept from running. */
 const AFTER_WRITING = 1000;
@@ -62,8 +65,8 @@ export class NFCScreenPage implements OnInit, OnDestroy {
   private readonly local = inject(LocalService);
   private readonly nfc = inject(NfcService);
   private readonly sheets = inject(ActionSheetController);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('NFCScreenPage');
+  readonly screen = thisScreen();
 
   @Input() mode: 'scene' | 'switch' = 'scene';
   @Input() writeFlag = false;
@@ -79,7 +82,6 @@ export class NFCScreenPage implements OnInit, OnDestroy {
   /** Set until the first tag comes: one touch is reported more than once. */
   private isWaitingForTag = false;
   private hasWritten = false;
-  private isOpen = true;
   private readTimer?: ReturnType<typeof setTimeout>;
   private sheet?: HTMLIonActionSheetElement;
 
@@ -103,7 +105,6 @@ export class NFCScreenPage implements OnInit, OnDestroy {
   ngOnDestroy() {
     this.events.unsubscribe('nfc', this.takeTag);
     clearTimeout(this.readTimer);
-    this.isOpen = false;
     // After a write the flag goes by itself: the tag may still lie at the phone.
     if (this.writeFlag && !this.hasWritten) this.nfc.setWriteFlag(false);
   }
@@ -119,7 +120,7 @@ export class NFCScreenPage implements OnInit, OnDestroy {
       this.end(Step.CAN_RETRY, 'enableNfc');
       return this.offerSettings();
     }
-    if (!this.isOpen) return;
+    if (!this.screen.isOpen) return;
     this.nfc.setWriteFlag(true);
     this.isWaitingForTag = true;
     void this.nfc.fixListeners(true);
@@ -165,15 +166,16 @@ export class NFCScreenPage implements OnInit, OnDestroy {
     return mode === 'scene' ? { sceneId } : { switch_id, room_id, switch_status };
   }
 
-  private offerSettings = () =>
-    this.alerts.showConfirm(
-      this.text('alertNfchead'),
-      this.text('alertNfcbody'),
-      'Close',
-      'Open Settings',
-      () => undefined,
-      () => this.nfc.showSettings().catch(() => console.warn('The NFC settings do not open')),
-    );
+  private async offerSettings() {
+    const wantsSettings = await this.alerts.confirm({
+      title: 'NFCScreenPage.alertNfchead',
+      message: 'NFCScreenPage.alertNfcbody',
+      ok: { text: 'Open Settings' },
+      cancel: { text: 'Close' },
+    });
+    if (wantsSettings)
+      await this.nfc.showSettings().catch(() => console.warn('The NFC settings do not open'));
+  }
 
   // Running a tag
 
@@ -224,16 +226,15 @@ export class NFCScreenPage implements OnInit, OnDestroy {
     this.track('execute');
   }
 
-  private show(text: string) {
+  private show(text: Text) {
     this.inner_steps = Step.BUSY;
     this.step_str = this.text(text);
   }
 
-  private end(step: Step, text: string) {
+  private end(step: Step, text: Text) {
     this.inner_steps = step;
     this.final_str = this.text(text);
   }
 
   private track = (action: 'add' | 'execute') => this.analytics.trackEvent('Nfc', action, this.mode);
-  private text = (key: string): string => this.translate.instant(`NFCScreenPage.${key}`);
 }

@@ -4,16 +4,15 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { ViewDidEnter, ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, arrowBack, chevronBack, timerOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { WorkflowGroupRecord } from '../../../model/automations';
-import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import {
   SWITCH_ACTION_TYPES,
   UNCHOSEN,
@@ -22,12 +21,17 @@ import {
   watchedDevice,
 } from '../../../model/triggers';
 import type { TriggerEntry, WorkflowRecord } from '../../../model/triggers';
-import { airConditionersByRoom, draftOf, newAction } from '../../../model/workflow-actions';
-import type { ActionScene } from '../../../model/workflow-actions';
+import { draftOf, newAction } from '../../../model/workflow-actions';
+import type { ActionChoices } from '../../../model/workflow-actions';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { LocalService } from '../../../services/local.service';
+import { readingOf } from '../../../services/data/reading';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TriggerDisplayPipe } from '../trigger-display.pipe';
 
 /** The triggers of one workflow group. */
@@ -41,104 +45,94 @@ import { TriggerDisplayPipe } from '../trigger-display.pipe';
     IonContent,
     IonHeader,
     IonIcon,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
     TriggerDisplayPipe,
   ],
 })
-export class ConfigWorkflowPage implements ViewDidEnter {
+export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
+  private readonly lists = inject(HomeAutomations);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('ConfigWorkflowPage');
+  private readonly common = textsOf('common');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly state = this.navigation.state<{
-    is_edit: boolean;
-    w_group: string;
-    w_room: string;
-    all_workflows: WorkflowGroupRecord[];
-    my_sboards: DeviceGroup[];
-    starts_at: number;
-    ends_at: number;
-    scenes: ActionScene[];
-  }>();
-  protected readonly is_edit = !!this.state.is_edit;
-  private readonly w_group = this.state.w_group!;
-  private readonly rooms = this.state.my_sboards ?? [];
-  private readonly scenes = this.state.scenes ?? [];
-  private all_remotes?: Record<string, IrAppliance[]>;
-  protected all_triggers: TriggerEntry[] = [];
-  protected isLoading = true;
+  private readonly given = this.navigation.given<{ group: WorkflowGroupRecord; is_edit?: boolean }>();
+  protected readonly is_edit = !!this.given.is_edit;
+  protected readonly triggers = readingOf(() => this.read());
+  private choices!: ActionChoices;
+  /** A new workflow begins with its first trigger, once the page stands still and knows what there is. */
+  private hasBegun = this.is_edit;
+  private hasEntered = false;
+  protected readonly deleting = new Sending();
 
   constructor() {
     addIcons({ add, 'arrow-back': arrowBack, 'chevron-back': chevronBack, 'timer-outline': timerOutline });
-    if (this.is_edit) this.loadRemotes(() => this.loadTriggers());
+  }
+
+  ionViewWillEnter() {
+    this.lists.renew(this.triggers);
   }
 
   ionViewDidEnter() {
-    if (!this.w_group) this.goBack();
-    else if (!this.is_edit && this.isLoading) this.loadRemotes(() => this.openTrigger());
+    this.hasEntered = true;
+    this.begin();
   }
 
-  /** Without them an action on one of them could neither be shown nor kept. */
-  private loadRemotes(then: () => unknown) {
-    const done = () => (this.isLoading = false);
-    this.data.getIrAppliances(
-      this.local.getCurrentHome(),
-      ({ appliances }) => {
-        this.all_remotes = airConditionersByRoom(appliances);
-        if (!this.is_edit) done();
-        then();
-      },
-      done,
-    );
+  private begin() {
+    const { value } = this.triggers;
+    if (this.hasBegun || !this.hasEntered || !value || !this.screen.isShown) return;
+    this.hasBegun = true;
+    void this.openTrigger(value);
   }
 
-  private loadTriggers() {
-    const done = () => (this.isLoading = false);
-    this.data.getAllWorkflows(
-      this.w_group,
-      (workflows) => {
-        done();
-        this.all_triggers = workflows.map((workflow) => this.entryOf(workflow));
-      },
-      done,
-    );
+  /** The Scenes tab's own record, though its list may have been loaded anew since. */
+  private get group() {
+    const { group } = this.given;
+    return this.lists.all_workflows.find(({ _id }) => _id === group._id) ?? group;
+  }
+
+  private async read(): Promise<TriggerEntry[] | undefined> {
+    const [choices, workflows] = await Promise.all([
+      this.lists.choices({ allRooms: true }),
+      answerOf<WorkflowRecord[]>((ok, err) =>
+        this.data.getAllWorkflows(this.group._id, ok, err, { loader: false }),
+      ),
+    ]);
+    if (!choices || !workflows) return undefined;
+    this.choices = choices;
+    setTimeout(() => this.begin());
+    return workflows.map((workflow) => this.entryOf(workflow));
   }
 
   private entryOf(workflow: WorkflowRecord): TriggerEntry {
     const { trigger_meta, w_type, w_actions = [], ...record } = workflow;
-    const choices = { rooms: this.rooms, remotes: this.all_remotes ?? {}, scenes: this.scenes };
     return {
       ...record,
       ...readTriggerType(w_type),
       trigger_meta: SWITCH_ACTION_TYPES[Number(trigger_meta) - 1] ?? '',
-      trigger_device: watchedDevice(workflow, this.rooms),
-      actions: w_actions.map((action) => draftOf(action, choices)),
+      trigger_device: watchedDevice(workflow, this.choices.rooms),
+      actions: w_actions.map((action) => draftOf(action, this.choices)),
     };
-  }
-
-  /** The list may have been loaded anew since. */
-  private get w_ind() {
-    return this.state.all_workflows?.findIndex(({ _id }) => _id === this.w_group) ?? -1;
   }
 
   protected hasValue = ({ sensor_type }: TriggerEntry) =>
     sensor_type !== UNCHOSEN && !!sensorOf(sensor_type).range;
 
   /** Opens the editor on a trigger or, without one, for a new one. */
-  protected async openTrigger(trigger?: TriggerEntry): Promise<void> {
-    if (!this.all_remotes) return this.loadRemotes(() => this.openTrigger(trigger));
-    const { w_room, all_workflows, starts_at, ends_at } = this.state;
-    const { all_triggers, w_ind } = this;
-    const room = this.rooms.findLast(({ room_id }) => room_id && room_id === w_room);
+  protected async openTrigger(all_triggers: TriggerEntry[], trigger?: TriggerEntry): Promise<void> {
+    const { _id: w_group, room_id: place, starts_at, ends_at } = this.group;
+    const { rooms: all_rooms, remotes: all_remotes, scenes } = this.choices;
+    const w_room = place?._id ?? '';
+    const room = all_rooms.find(({ room_id }) => room_id === w_room);
     await this.navigation.open('NewTriggerPage', {
-      ...{ w_group: this.w_group, w_room, all_workflows, w_ind, starts_at, ends_at },
-      ...{ scenes: this.scenes, all_rooms: this.rooms, all_remotes: this.all_remotes, all_triggers },
+      ...{ w_group, w_room, starts_at, ends_at, scenes, all_rooms, all_remotes, all_triggers },
       ...(trigger
         ? {
             trigger_index: all_triggers.indexOf(trigger),
@@ -151,15 +145,15 @@ export class ConfigWorkflowPage implements ViewDidEnter {
           }
         : { trigger_index: all_triggers.length, actions: [newAction(room)] }),
     });
-    this.loadTriggers();
+    this.triggers.load();
   }
 
-  protected toggle(trigger: TriggerEntry) {
+  protected async toggle(trigger: TriggerEntry) {
     const enabled = !trigger.enabled;
-    this.data.postEditWorkflow({ ...this.idsOf(trigger), workflow: { enabled } }, () => {
-      trigger.enabled = enabled;
-      void this.toasts.bottomToast_Short(this.translate.instant('common.done'));
-    });
+    const change = { ...this.idsOf(trigger), workflow: { enabled } };
+    if ((await this.data.ask.postEditWorkflow(change)) === undefined) return;
+    trigger.enabled = enabled;
+    void this.toasts.bottomToast_Short(this.common('done'));
   }
 
   private idsOf = ({ _id, trigger_device, device_id }: TriggerEntry) => ({
@@ -168,38 +162,41 @@ export class ConfigWorkflowPage implements ViewDidEnter {
   });
 
   protected openHistory({ _id, action_result }: TriggerEntry) {
-    void this.navigation.open<unknown>('WorkflowHistoryPage', { wflow: _id, action_result });
+    void this.navigation.open('WorkflowHistoryPage', { wflow: _id, action_result });
   }
 
-  protected deleteTrigger(trigger: TriggerEntry) {
-    const text = (key: string) => this.translate.instant(`ConfigWorkflowPage.${key}`);
-    this.confirmDelete(text('deleteTrigger'), text('deleteTriggerText'), () =>
-      this.data.postDeleteWorkflow(
-        this.idsOf(trigger),
-        () => (this.all_triggers = this.all_triggers.filter((entry) => entry !== trigger)),
-      ),
-    );
+  protected deleteTrigger(all: TriggerEntry[], trigger: TriggerEntry) {
+    return this.deleting.run(async () => {
+      const question = {
+        title: 'ConfigWorkflowPage.deleteTrigger',
+        message: 'ConfigWorkflowPage.deleteTriggerText',
+        ok: 'common.delete',
+      } as const;
+      if (!(await this.alerts.confirm(question))) return;
+      if ((await this.data.ask.postDeleteWorkflow(this.idsOf(trigger))) === undefined) return;
+      all.splice(all.indexOf(trigger), 1);
+    });
   }
 
   protected deleteGroup() {
-    const text = (key: string) => this.translate.instant(`ConfigWorkflowPage.${key}`);
-    this.confirmDelete(`${text('deleteWorkflow')}?`, text('deleteWorkflowText'), () =>
-      this.data.postDeleteWorkflowGroup({ group: this.w_group }, () => {
-        if (this.w_ind >= 0) this.state.all_workflows!.splice(this.w_ind, 1);
-        this.goBack();
-        void this.toasts.bottomToast_Short(text('deleted'));
-      }),
-    );
-  }
-
-  private confirmDelete(header: string, message: string, remove: () => unknown) {
-    const text = (key: string) => this.translate.instant(`common.${key}`);
-    void this.alerts.showConfirm(header, message, text('cancel'), text('delete'), () => undefined, remove);
+    return this.deleting.run(async () => {
+      const question = {
+        title: { text: `${this.text('deleteWorkflow')}?` },
+        message: 'ConfigWorkflowPage.deleteWorkflowText',
+        ok: 'common.delete',
+      } as const;
+      if (!(await this.alerts.confirm(question))) return;
+      const { group } = this;
+      if ((await this.data.ask.postDeleteWorkflowGroup({ group: group._id })) === undefined) return;
+      const { all_workflows } = this.lists;
+      if (all_workflows.includes(group)) all_workflows.splice(all_workflows.indexOf(group), 1);
+      void this.toasts.bottomToast_Short(this.text('deleted'));
+      await this.screen.closeTo('ScenesPage', { select: 'workflows' });
+    });
   }
 
   protected editGroup() {
-    const { all_workflows } = this.state;
-    void this.navigation.push('EditWorkflowPage', { all_workflows, w_ind: this.w_ind });
+    void this.navigation.push('EditWorkflowPage', { group: this.group });
   }
 
   protected goBack() {

@@ -11,15 +11,19 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
-import type { WorkflowGroupRecord } from '../../../model/automations';
+import { thisScreen } from '../../../core/this-screen';
 import type { RoomRecord } from '../../../model/home';
 import { hhmmOf } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
+import { HomeAutomations } from '../../../shared/home-automations.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 
 /** Makes a workflow group: its room, and the hours in which it acts. Its triggers come next. */
@@ -39,36 +43,29 @@ import { TimeFieldComponent } from '../../../shared/time-field.component';
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TimeFieldComponent,
     TranslatePipe,
   ],
 })
-export class CreateWorkflowPage implements ViewWillEnter, ViewWillLeave {
+export class CreateWorkflowPage implements ViewWillLeave {
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
+  private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
 
-  private readonly state = this.navigation.state<{
-    all_workflows: WorkflowGroupRecord[];
-    my_sboards: unknown[];
-    scenes: unknown[];
-  }>();
-  protected rooms: RoomRecord[] = [];
+  protected readonly rooms = reading<RoomRecord[]>((ok, err) => {
+    const current = this.local.getCurrentHome();
+    this.data.getUserRooms((homes) => ok(homes.find(({ home_id }) => home_id === current)?.rooms ?? []), err);
+  });
   protected name = '';
   protected room?: RoomRecord;
   protected start_time?: string;
   protected end_time?: string;
-  /** The group is made: whoever comes back here goes on to where it began. */
-  private self_destroy = false;
-
-  ionViewWillEnter() {
-    if (this.self_destroy) return void this.navigation.pop();
-    this.data.getUserRooms((homes) => {
-      const home = this.local.getCurrentHome();
-      this.rooms = homes.find(({ home_id }) => home_id === home)?.rooms ?? [];
-    });
-  }
+  protected readonly creating = new Sending();
 
   ionViewWillLeave() {
     this.events.publish('updateScenes', 'workflows');
@@ -80,27 +77,21 @@ export class CreateWorkflowPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected createGroup() {
-    const { all_workflows, my_sboards = [], scenes = [] } = this.state;
-    const room = this.room!;
-    const group = {
-      home_id: this.local.getCurrentHome(),
-      name: this.name,
-      starts_at: hhmmOf(this.start_time!),
-      ends_at: hhmmOf(this.end_time!),
-    };
-    this.data.postCreateWorkflowGroup({ ...group, room_id: room._id }, ({ _id }) => {
-      all_workflows?.push({ ...group, _id, room_id: room });
-      this.self_destroy = true;
-      const { starts_at, ends_at } = group;
-      void this.navigation.push('ConfigWorkflowPage', {
-        w_group: _id,
-        w_room: room._id,
-        all_workflows: [],
-        scenes,
-        my_sboards,
-        starts_at,
-        ends_at,
-      });
+    return this.creating.run(async () => {
+      const room_id = this.room!;
+      const fields = {
+        home_id: this.local.getCurrentHome(),
+        name: this.name,
+        starts_at: hhmmOf(this.start_time!),
+        ends_at: hhmmOf(this.end_time!),
+      };
+      const made = await this.data.ask.postCreateWorkflowGroup({ ...fields, room_id: room_id._id });
+      if (!made) return;
+      const group = { ...fields, _id: made._id, room_id };
+      this.lists.all_workflows.push(group);
+      if (this.screen.isShown) await this.navigation.push('ConfigWorkflowPage', { group });
+      // Whoever comes back here goes on to where it began.
+      await this.screen.close();
     });
   }
 }

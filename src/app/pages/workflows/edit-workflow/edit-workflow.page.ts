@@ -9,13 +9,15 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { WorkflowGroupRecord } from '../../../model/automations';
 import { hhmmOf, hhmmToTimeString } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 
 /** Changes a workflow group's name and hours. */
@@ -33,25 +35,22 @@ import { TimeFieldComponent } from '../../../shared/time-field.component';
     IonInput,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TimeFieldComponent,
     TranslatePipe,
   ],
 })
-export class EditWorkflowPage implements ViewDidEnter {
+export class EditWorkflowPage {
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('EditWorkflowPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly state = this.navigation.state<{ all_workflows: WorkflowGroupRecord[]; w_ind: number }>();
-  private readonly group = this.state.all_workflows?.[this.state.w_ind ?? 0];
-  protected name = this.group?.name ?? '';
-  protected start_time = this.group && hhmmToTimeString(this.group.starts_at, true);
-  protected end_time = this.group && hhmmToTimeString(this.group.ends_at, true);
-
-  ionViewDidEnter() {
-    if (!this.group) void this.navigation.navigateRoot('ScenesPage');
-  }
+  private readonly group = inject(NavigationService).given<{ group: WorkflowGroupRecord }>().group;
+  protected name = this.group.name;
+  protected start_time = hhmmToTimeString(this.group.starts_at, true);
+  protected end_time = hhmmToTimeString(this.group.ends_at, true);
+  protected readonly saving = new Sending();
 
   protected get isReady() {
     const { name, start_time, end_time } = this;
@@ -59,16 +58,17 @@ export class EditWorkflowPage implements ViewDidEnter {
   }
 
   protected saveGroup() {
-    const group = this.group!;
-    const change = {
-      name: this.name,
-      starts_at: hhmmOf(this.start_time!),
-      ends_at: hhmmOf(this.end_time!),
-    };
-    this.data.postEditWorkflowGroup({ group: group._id, ...change }, () => {
-      Object.assign(group, change);
-      void this.navigation.pop();
-      void this.toasts.bottomToast_Short(this.translate.instant('EditWorkflowPage.saved'));
+    return this.saving.run(async () => {
+      const change = {
+        name: this.name,
+        starts_at: hhmmOf(this.start_time),
+        ends_at: hhmmOf(this.end_time),
+      };
+      const sent = { group: this.group._id, ...change };
+      if ((await this.data.ask.postEditWorkflowGroup(sent)) === undefined) return;
+      Object.assign(this.group, change);
+      void this.toasts.bottomToast_Short(this.text('saved'));
+      await this.screen.close();
     });
   }
 }

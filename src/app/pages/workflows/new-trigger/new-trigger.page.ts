@@ -1,6 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -10,11 +9,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { WorkflowGroupRecord } from '../../../model/automations';
+import { thisScreen } from '../../../core/this-screen';
 import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import {
   SENSORS,
@@ -40,8 +39,10 @@ import { actionFaults, workflowActionPayload } from '../../../model/workflow-act
 import type { ActionDraft, ActionScene } from '../../../model/workflow-actions';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TriggerDisplayPipe } from '../trigger-display.pipe';
 
 const KINDS = Object.keys(SENSORS) as SensorKind[];
@@ -61,6 +62,7 @@ const KINDS = Object.keys(SENSORS) as SensorKind[];
     IonIcon,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
     TriggerDisplayPipe,
   ],
@@ -70,17 +72,16 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
-  private readonly sheets = inject(ActionSheetController);
-  private readonly translate = inject(TranslateService);
+  private readonly common = textsOf('common');
+  private readonly text = textsOf('NewTriggerPage');
+  readonly screen = thisScreen();
 
   @Input({ required: true }) w_group!: string;
   /** Sensors are those of this room; switches may be anywhere. */
   @Input({ required: true }) w_room!: string;
-  @Input() all_workflows: WorkflowGroupRecord[] = [];
-  @Input() w_ind?: number;
-  /** The group's hours, where `all_workflows` lacks it. */
-  @Input() starts_at?: number;
-  @Input() ends_at?: number;
+  /** The group's hours. */
+  @Input({ required: true }) starts_at!: number;
+  @Input({ required: true }) ends_at!: number;
   /** The saved trigger is written into this list. */
   @Input({ required: true }) all_triggers!: TriggerEntry[];
   @Input({ required: true }) trigger_index!: number;
@@ -97,6 +98,7 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
 
   protected trigger_switch_action_type?: SwitchActionType;
   protected highlight = false;
+  protected readonly saving = new Sending();
   protected readonly unchosen = UNCHOSEN;
   private wasHighlighted = false;
   private hasNoDevices = false;
@@ -147,8 +149,11 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
   // The condition, step by step
 
   protected async sensorSheet() {
-    const options = KINDS.map((kind) => ({ text: kind[0].toUpperCase() + kind.slice(1), value: kind }));
-    const kind = await this.choose('Select Sensor Type', options);
+    const options = KINDS.map((kind) => ({
+      text: { text: kind[0].toUpperCase() + kind.slice(1) },
+      value: kind,
+    }));
+    const kind = await this.alerts.choose(options, { text: 'Select Sensor Type' });
     if (!kind) return;
     if (kind !== this.sensor_type) this.trigger_value = UNCHOSEN;
     this.sensor_type = kind;
@@ -159,9 +164,9 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
   protected async triggerSheet() {
     if (this.sensor_type === 'switch' && !this.trigger_device?.switch_no) this.trigger_device = undefined;
     const { triggers } = sensorOf(this.kind!);
-    const choice = await this.choose(
-      'Trigger Type',
-      triggers.map((value) => ({ text: value.text, value })),
+    const choice = await this.alerts.choose(
+      triggers.map((value) => ({ text: { text: value.text }, value })),
+      { text: 'Trigger Type' },
     );
     if (!choice) return;
     this.trigger_type = choice.trigger;
@@ -171,15 +176,15 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
   }
 
   protected async triggerValueSheet() {
-    const { sensor_type, trigger_value } = this;
-    const value = await this.navigation.open<number>('TriggerValueSheetPage', { sensor_type, trigger_value });
+    const { kind: sensor_type, trigger_value } = this;
+    const value = await this.navigation.open('TriggerValueSheetPage', { sensor_type, trigger_value });
     this.validateTriggerValue(value);
   }
 
   private validateTriggerValue(value?: number) {
     const kind = this.kind!;
     const checked = checkTriggerValue(kind, value);
-    if ('fault' in checked) return void this.alerts.showAlert('Error', checked.fault);
+    if ('fault' in checked) return void this.alerts.tell({ text: 'Error' }, { text: checked.fault });
     this.trigger_value = checked.value;
     if (kind === 'switch') return;
     const devices = triggerSensors(this.all_rooms, this.w_room, kind);
@@ -207,8 +212,8 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
         value: String(id),
       })),
       this.trigger_device && String(this.trigger_device.id),
-      this.translate.instant('common.cancel'),
-      this.translate.instant('common.okay'),
+      this.common('cancel'),
+      this.common('okay'),
     );
     const device = devices.find((device) => device.id === id);
     if (device && (await this.validateWorkflowForDevice(device))) this.trigger_device = device;
@@ -219,96 +224,72 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
     if (!switches.length) return this.giveUp('noswitches');
     const options = switches.map((value) => {
       const { device_name, room_name_str: room } = value;
-      return { text: room ? `${device_name} in ${room}` : device_name, value };
+      return { text: { text: room ? `${device_name} in ${room}` : device_name }, value };
     });
-    const device = await this.choose('Select Switch', options, 'Cancel');
+    const device = await this.alerts.choose(options, { text: 'Select Switch' });
     if (device) {
       this.trigger_device = device;
       await this.triggerSwitchActionTypeSheet();
-    } else if (!this.trigger_device) void this.navigation.close(0);
+    } else if (!this.trigger_device) await this.screen.close();
   }
 
   protected async triggerSwitchActionTypeSheet() {
-    const options = SWITCH_ACTION_TYPES.map((value) => ({ text: value, value }));
+    const options = SWITCH_ACTION_TYPES.map((value) => ({ text: { text: value }, value }));
     this.trigger_switch_action_type =
-      (await this.choose('Select Switch Action Type', options)) ?? this.trigger_switch_action_type;
-  }
-
-  private async choose<Value>(
-    header: string,
-    options: { text: string; value: Value }[],
-    cancelText?: string,
-  ) {
-    const sheet = await this.sheets.create({
-      header,
-      buttons: [
-        ...options.map(({ text, value }) => ({ text, data: value })),
-        ...(cancelText ? [{ text: cancelText, role: 'cancel' }] : []),
-      ],
-    });
-    await sheet.present();
-    return (await sheet.onDidDismiss<Value>()).data;
+      (await this.alerts.choose(options, { text: 'Select Switch Action Type' })) ??
+      this.trigger_switch_action_type;
   }
 
   /** Whether the condition gets along with what the device already sets off. */
   private async validateWorkflowForDevice({ id }: TriggerDeviceEntry): Promise<boolean> {
     if (this.trigger_type === 'equal') return true;
-    const existing = this.known.get(String(id)) ?? (await this.getWorkflowsOnDevice(String(id)));
+    const existing = this.known.get(String(id)) ?? (await this.data.ask.getAllWorkflowsOnADevice(String(id)));
     if (!existing) return false;
+    this.known.set(String(id), existing);
     const others = existing.filter(({ _id }) => _id !== this.workflow);
     const conflict = findConflict(this, others);
-    if (conflict) void this.alerts.showAlert(conflict.header, conflict.message);
+    if (conflict) void this.alerts.tell({ text: conflict.header }, { text: conflict.message });
     return !conflict;
-  }
-
-  private getWorkflowsOnDevice(id: string) {
-    return new Promise<WorkflowRecord[] | undefined>((resolve) => {
-      const keep = (workflows: WorkflowRecord[]) => {
-        this.known.set(id, workflows);
-        resolve(workflows);
-      };
-      this.data.getAllWorkflowsOnADevice(id, keep, () => resolve(undefined));
-    });
   }
 
   // Saving and leaving
 
   protected async dismiss() {
-    if (!this.hasCondition) return void this.navigation.close(0);
-    const text = (key: string) => this.translate.instant(key);
+    if (!this.hasCondition) return this.screen.close();
     const question = await this.alerts.showConfirmWithCustomButtons(
-      text('NewTriggerPage.discardChange'),
-      text('NewTriggerPage.saveTrigger'),
+      this.text('discardChange'),
+      this.text('saveTrigger'),
       [
-        { text: text('common.save'), role: 'save' },
-        { text: text('NewTriggerPage.discard'), role: 'discard' },
+        { text: this.common('save'), role: 'save' },
+        { text: this.text('discard'), role: 'discard' },
       ],
     );
     const role = (await question?.onDidDismiss())?.role;
     if (role === 'save') await this.saveAndDismiss();
-    if (role === 'discard') void this.navigation.close(0);
+    if (role === 'discard') await this.screen.close();
   }
 
-  protected async saveAndDismiss() {
-    if (!(await this.validateAll())) return;
-    const { trigger_device: device, trigger_type, trigger_value, workflow: _id, w_group } = this;
-    const home = this.local.getCurrentHome();
-    const type = triggerTypeCode(this.kind!, trigger_type);
-    const { starts_at, ends_at } = this.all_workflows[this.w_ind ?? -1] ?? this;
-    const how = this.trigger_switch_action_type;
-    const workflow = {
-      w_type: type,
-      trigger_value,
-      trigger_meta: how && SWITCH_ACTION_TYPES.indexOf(how) + 1,
-      w_group,
-      starts_at,
-      ends_at,
-      w_actions: this.actions.map((action) => workflowActionPayload(action, home)).filter(Boolean),
-      sensor_no: device!.switch_no ?? 0,
-    };
-    const done = (id: string) => {
+  protected saveAndDismiss() {
+    return this.saving.run(async () => {
+      if (!(await this.validateAll())) return;
+      const { trigger_device: device, trigger_type, trigger_value, w_group, starts_at, ends_at } = this;
+      const home = this.local.getCurrentHome();
+      const type = triggerTypeCode(this.kind!, trigger_type);
+      const how = this.trigger_switch_action_type;
+      const workflow = {
+        w_type: type,
+        trigger_value,
+        trigger_meta: how && SWITCH_ACTION_TYPES.indexOf(how) + 1,
+        w_group,
+        starts_at,
+        ends_at,
+        w_actions: this.actions.map((action) => workflowActionPayload(action, home)).filter(Boolean),
+        sensor_no: device!.switch_no ?? 0,
+      };
+      const _id = await this.store({ device_id: device!.id, qd_id: device!.qd_id, workflow });
+      if (!_id) return;
       this.all_triggers[this.trigger_index] = {
-        _id: id,
+        _id,
         enabled: true,
         sensor_type: this.sensor_type,
         trigger_type,
@@ -317,14 +298,16 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
         trigger_device: device,
         actions: this.actions,
       };
-      void this.navigation.close(0);
-    };
-    const { id: device_id, qd_id } = device!;
-    if (this.isNew) this.data.postCreateWorkflow({ device_id, qd_id, workflow }, ({ _id }) => done(_id));
-    else
-      this.data.postEditWorkflow({ workflow_id: _id, device_id, home_id: home, qd_id, workflow }, () =>
-        done(_id!),
-      );
+      await this.screen.close();
+    });
+  }
+
+  /** Gives the trigger's id; nothing when it wasn't stored. */
+  private async store(trigger: object): Promise<string | undefined> {
+    if (this.isNew) return (await this.data.ask.postCreateWorkflow(trigger))?._id;
+    const { workflow: workflow_id, local } = this;
+    const change = { workflow_id, home_id: local.getCurrentHome(), ...trigger };
+    return (await this.data.ask.postEditWorkflow(change)) === undefined ? undefined : workflow_id;
   }
 
   private async validateAll(): Promise<boolean> {
@@ -332,21 +315,17 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
     const kind = this.kind!;
     const faults = actionFaults(actions);
     if (!device || device.id === -1)
-      faults.unshift({
-        header: 'Error',
-        message: this.translate.instant('NewTriggerPage.noTriggerDevice'),
-      });
+      faults.unshift({ header: 'Error', message: this.text('noTriggerDevice') });
     else if (!supportsSensor(kind, device))
       faults.unshift({ header: 'Sorry', message: `${device.str} do not support ${kind} workflows` });
     if (!actions.length) faults.unshift({ header: 'Invalid', message: 'fill all the details' });
-    for (const { header, message } of faults) await this.alerts.showAlert(header, message);
+    for (const { header, message } of faults) await this.alerts.tell({ text: header }, { text: message });
     const isFree = !!device && (await this.validateWorkflowForDevice(device));
     return isFree && !faults.length;
   }
 
   private async giveUp(reason: 'noDevices' | 'nosensors' | 'noswitches') {
-    const text = (key: string) => this.translate.instant(`NewTriggerPage.${reason}${key}`);
-    await this.alerts.showAlert(text('Head'), text('Msg'));
-    void this.navigation.close(0);
+    await this.alerts.tell(`NewTriggerPage.${reason}Head`, `NewTriggerPage.${reason}Msg`);
+    await this.screen.close();
   }
 }

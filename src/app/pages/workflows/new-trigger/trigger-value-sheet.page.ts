@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -9,7 +9,7 @@ import { IonRange } from '@ionic/angular/ion-range';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { sensorOf } from '../../../model/triggers';
 import type { SensorKind } from '../../../model/triggers';
 
@@ -31,7 +31,7 @@ import type { SensorKind } from '../../../model/triggers';
   ],
 })
 export class TriggerValueSheetPage implements OnInit {
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen<number>();
 
   @Input({ required: true }) sensor_type!: SensorKind;
   @Input() trigger_value?: string | number;

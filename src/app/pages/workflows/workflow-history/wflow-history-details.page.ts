@@ -11,10 +11,10 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { resultSentence, runCondition } from '../../../model/workflow-runs';
 import type { ActionResult, WorkflowMessages, WorkflowRunRecord } from '../../../model/workflow-runs';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -43,8 +43,7 @@ const PHONE_WIDTH = 650;
 })
 export class WflowHistoryDetailsPage implements OnInit {
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) w!: WorkflowRunRecord;
   @Input() messages?: WorkflowMessages;
@@ -65,13 +64,8 @@ export class WflowHistoryDetailsPage implements OnInit {
   }
 
   protected tellOutcome({ _id, is_success }: ActionResult) {
-    const text = (key: string) => this.translate.instant(key);
-    if (is_success)
-      return void this.alerts.showAlert(
-        text('common.success'),
-        text('WflowHistoryDetailsPage.successActionDesc'),
-      );
+    if (is_success) return this.alerts.tell('common.success', 'WflowHistoryDetailsPage.successActionDesc');
     const { error = '' } = this.messages?.messages?.findLast(({ actionId }) => actionId === _id) ?? {};
-    void this.alerts.showAlert(text('WflowHistoryDetailsPage.failedAction'), error);
+    return this.alerts.tell('WflowHistoryDetailsPage.failedAction', { text: error });
   }
 }

@@ -1,6 +1,5 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,11 +13,16 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { isHeading, rowsByDay } from '../../../model/run-history';
 import type { DayHeading } from '../../../model/run-history';
 import { failCount } from '../../../model/workflow-runs';
 import type { WorkflowMessages, WorkflowRunRecord } from '../../../model/workflow-runs';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { readingOf } from '../../../services/data/reading';
+import type { RequestOptions } from '../../../services/data/requests';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const LIMIT = 20;
 /** Where the page fills the screen, there is nothing beside it to tap. */
@@ -40,18 +44,21 @@ const PHONE_WIDTH = 650;
     IonInfiniteScrollContent,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class WorkflowHistoryPage implements OnInit {
+export class WorkflowHistoryPage {
   private readonly data = inject(DataService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   /** The workflow's id. */
   @Input({ required: true }) wflow!: string;
   @Input() action_result?: WorkflowMessages;
 
-  protected history_data: (WorkflowRunRecord | DayHeading)[] = [];
+  /** The latest runs; further ones join them as the user scrolls. */
+  protected readonly history_data = readingOf(() => this.getHistory([]));
   protected hasMore = true;
   private offset = 0;
   protected readonly failCount = failCount;
@@ -62,21 +69,22 @@ export class WorkflowHistoryPage implements OnInit {
     addIcons({ 'checkmark-circle': checkmarkCircle, 'chevron-forward': chevronForward });
   }
 
-  ngOnInit() {
-    this.getHistory();
+  private async getHistory(rows: (WorkflowRunRecord | DayHeading)[], options?: RequestOptions) {
+    const { wflow, offset } = this;
+    const runs = await answerOf<WorkflowRunRecord[] | null>((ok, err) =>
+      this.data.getWorkflowHistory(wflow, LIMIT, offset, ok, err, options),
+    );
+    if (runs === undefined) return undefined;
+    this.hasMore = !!runs?.length;
+    this.offset += LIMIT;
+    const listed = (runs ?? []).filter(({ action_result }) => action_result?.length);
+    rows.push(...rowsByDay(listed, rows, ({ createdAt }) => createdAt));
+    return rows;
   }
 
-  protected getHistory(scroll?: IonInfiniteScroll) {
-    const end = () => void scroll?.complete();
-    const show = (runs: WorkflowRunRecord[] | null) => {
-      end();
-      this.hasMore = !!runs?.length;
-      if (!runs?.length) return;
-      this.offset += LIMIT;
-      const listed = runs.filter(({ action_result }) => action_result?.length);
-      this.history_data.push(...rowsByDay(listed, this.history_data, ({ createdAt }) => createdAt));
-    };
-    this.data.getWorkflowHistory(this.wflow, LIMIT, this.offset, show, end, { loader: !scroll });
+  protected async showMore(rows: (WorkflowRunRecord | DayHeading)[], scroll: IonInfiniteScroll) {
+    await this.getHistory(rows, { loader: false });
+    await scroll.complete();
   }
 
   protected openDetails(run: WorkflowRunRecord) {
