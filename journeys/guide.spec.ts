@@ -81,6 +81,8 @@ test('a channel that the provider does not number is dialled by hand', async ({ 
 });
 
 test("the box's remote lies over the guide and leads to the home's TV", async ({ page, home }) => {
+  // Whoever is quicker than the box's codes waits for them.
+  await home.faults({ path: 'codesets', delay: 2500, times: 1 });
   await openGuide(page);
   await press(page, 'Cancel');
   await press(page, 'Remote');

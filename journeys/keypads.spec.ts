@@ -170,6 +170,28 @@ test('a custom remote takes keys of several appliances', async ({ page, home }) 
   await expect
     .poll(async () => (await sent(home)).at(-1))
     .toMatchObject({ code: code('Sonora', 'Disc Player', 'OPEN/CLOSE') });
+
+  // It isn't forgotten while the backend is asked again.
+  await page.locator('page-custom-remote ion-back-button').click();
+  await home.faults({ path: 'ir_appliances/customirremote', delay: 1500, times: 1 });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await custom.click();
+  await expect(key(page, 'OPEN/CLOSE')).toBeVisible();
+});
+
+test('all keys of a remote lead back to it, in whichever tab it was opened', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.locator('page-rooms').getByText('Living Room', { exact: true }).first().click();
+  await page
+    .getByRole('button', { name: /remote/i })
+    .first()
+    .click();
+  await key(page, 'Full Remote').tap();
+  await page.locator('page-extra-buttons ion-back-button').click();
+  await expect(page).toHaveURL(/app\/rooms\/RealRemotePage/);
+  await expect(key(page, 'Mute')).toBeVisible();
 });
 
 test('the remote of a set-top box switches the TV as well', async ({ page, home }) => {

@@ -57,9 +57,12 @@ test('a TV gets the remote whose keys all work', async ({ page, home }) => {
   for (const key of await keys.all()) await key.click();
   await press(page, 'Okay, Save this Remote');
   await expect(page.getByRole('button', { name: 'Remove 2' })).toBeVisible();
-  await press(page, 'Save');
+  await home.faults({ path: 'ir_appliances/new', delay: 1000, times: 1 });
+  const save = page.locator('page-configure-remote').getByRole('button', { name: 'Save' });
+  await save.evaluate((button: HTMLElement) => [1, 2, 3].forEach(() => button.click()));
 
   await expect(card(page, 'Study TV')).toContainText('Study');
+  expect(await bodies(home, 'POST ir_appliances/new')).toHaveLength(1);
   expect((await bodies(home, 'POST deviceevents/ircustom'))[0]).toMatchObject({
     device: BLASTER,
     ir_app: 'TEMP_IR_APP_NOT_ADDED_YET',
@@ -110,8 +113,13 @@ test('a remote is renamed, moved, made the default and deleted', async ({ page, 
   await expect(details).toContainText(/Big Cooler.*IR Blaster.*Room\s*Study/s);
   await details.getByRole('button', { name: 'back' }).click();
 
+  // What wasn't read can't be overwritten.
+  await home.faults({ path: 'users/me', status: 500, times: 1 });
   await list.getByRole('button', { name: 'Defaults' }).click();
+  await press(page, 'Okay');
   const defaults = page.locator('page-defaults-settings');
+  await expect(defaults.getByRole('button', { name: 'Update' })).toHaveCount(0);
+  await defaults.getByRole('button', { name: 'Retry' }).click();
   await defaults.getByRole('button', { name: 'Select' }).last().click();
   await page.getByRole('radio', { name: 'Big Cooler in Study' }).click();
   await press(page, 'Select');

@@ -132,9 +132,12 @@ interface Offer {
   channels?: Record<string, string>;
 }
 
+/** Those of the Green Villa begin with a few favourites. */
+const FANS = ['owner@example.com', 'member@example.com'];
+
 /** What a user marked: channels and programmes, reminders by programme, recordings by programme. */
-const marks = own((_: Account) => ({
-  channels: { ch101: 1, ch204: 1 } as Record<string, 1>,
+const marks = own(({ profile }: Account) => ({
+  channels: (FANS.includes(profile.email ?? '') ? { ch101: 1, ch204: 1 } : {}) as Record<string, 1>,
   programmes: new Set<string>(),
   reminders: new Map<string, Record<string, unknown>>(),
   recordings: new Map<string, string>(),

@@ -56,6 +56,7 @@ export const screens = {
   },
   RemotesListPage_X: {
     path: '/app/home/RemotesListPage',
+    from: 'HomePage',
     load: () => import('./pages/remotes/remotes-list/remotes-list.page').then((m) => m.RemotesListPage),
   },
 
@@ -100,7 +101,13 @@ export const screens = {
   },
   RealRemotePage_X: {
     path: '/app/rooms/RealRemotePage',
+    from: 'RoomsPage',
     load: () => import('./pages/remotes/real-remote/real-remote.page').then((m) => m.RealRemotePage),
+  },
+  ExtraButtonsPage_X: {
+    path: '/app/rooms/ExtraButtonsPage',
+    from: 'RoomsPage',
+    load: () => import('./pages/remotes/extra-buttons/extra-buttons.page').then((m) => m.ExtraButtonsPage),
   },
 
   // Scenes
@@ -199,35 +206,43 @@ export const screens = {
   },
   RealRemotePage: {
     path: '/app/remotes/RealRemotePage',
+    from: 'RemotePage',
     load: () => import('./pages/remotes/real-remote/real-remote.page').then((m) => m.RealRemotePage),
   },
   RemotesListPage: {
     path: '/app/remotes/RemotesListPage',
+    from: 'RemotePage',
     load: () => import('./pages/remotes/remotes-list/remotes-list.page').then((m) => m.RemotesListPage),
   },
   CustomRemotePage: {
     path: '/app/remotes/CustomRemotePage',
+    from: 'RemotePage',
     load: () => import('./pages/remotes/custom-remote/custom-remote.page').then((m) => m.CustomRemotePage),
   },
   ExtraButtonsPage: {
     path: '/app/remotes/ExtraButtonsPage',
+    from: 'RemotePage',
     load: () => import('./pages/remotes/extra-buttons/extra-buttons.page').then((m) => m.ExtraButtonsPage),
   },
   EpgMainPage: {
     path: '/app/remotes/EpgMainPage',
+    from: 'RemotePage',
     load: () => import('./pages/tv-guide/epg-main/epg-main.page').then((m) => m.EpgMainPage),
   },
   CreateIrAppPage_X: {
     path: '/app/remotes/CreateIrAppPage',
+    from: 'RemotePage',
     load: () => import('./pages/remotes/create-ir-app/create-ir-app.page').then((m) => m.CreateIrAppPage),
   },
   ConfigureRemotePage_X: {
     path: '/app/remotes/ConfigureRemotePage',
+    from: 'RemotePage',
     load: () =>
       import('./pages/remotes/configure-remote/configure-remote.page').then((m) => m.ConfigureRemotePage),
   },
   SetUpRemotePage_X: {
     path: '/app/remotes/SetUpRemotePage',
+    from: 'RemotePage',
     load: () => import('./pages/remotes/set-up-remote/set-up-remote.page').then((m) => m.SetUpRemotePage),
   },
 
@@ -325,6 +340,7 @@ export const screens = {
   },
   CreateIrAppPage: {
     path: '/app/settings/CreateIrAppPage',
+    from: 'DisplayIrAppsPage',
     load: () => import('./pages/remotes/create-ir-app/create-ir-app.page').then((m) => m.CreateIrAppPage),
   },
   AllAccountsPage: {
@@ -424,18 +440,22 @@ export const screens = {
   },
   IrAppDetailsPage: {
     path: '/app/settings/IrAppDetailsPage',
+    from: 'DisplayIrAppsPage',
     load: () => import('./pages/remotes/ir-app-details/ir-app-details.page').then((m) => m.IrAppDetailsPage),
   },
   EditIrAppPage: {
     path: '/app/settings/EditIrAppPage',
+    from: 'DisplayIrAppsPage',
     load: () => import('./pages/remotes/edit-ir-app/edit-ir-app.page').then((m) => m.EditIrAppPage),
   },
   SetUpRemotePage: {
     path: '/app/settings/SetUpRemotePage',
+    from: 'DisplayIrAppsPage',
     load: () => import('./pages/remotes/set-up-remote/set-up-remote.page').then((m) => m.SetUpRemotePage),
   },
   ConfigureRemotePage: {
     path: '/app/settings/ConfigureRemotePage',
+    from: 'DisplayIrAppsPage',
     load: () =>
       import('./pages/remotes/configure-remote/configure-remote.page').then((m) => m.ConfigureRemotePage),
   },

@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../core/navigation.service';
 import type { FactoryDeviceInfo, RoomDevice } from '../model/device';
 import { serverId } from '../model/ids';
 import { blasterOf } from '../model/ir-appliances';
-import type { IrAppliance } from '../model/ir-appliances';
+import type { IrAppliance, IrAppliances } from '../model/ir-appliances';
+import { answerOf } from '../services/data/call-table';
 import { DataService } from '../services/data/data.service';
 import { textsOf } from '../services/texts';
 import { AlertService } from '../services/ui/alert.service';
@@ -25,18 +25,21 @@ export class ApplianceRemotes {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
+  private readonly common = textsOf('common');
   private readonly text = textsOf('SwitchesInRoomPage');
-  private readonly translate = inject(TranslateService);
 
-  open(type: string, { home, room_id, devicesInfo }: Whereabouts) {
-    this.data.getIrAppliances(home, async ({ appliances, devices = {} }) => {
-      const here = appliances.filter(
-        (appliance) => appliance.type === type && (!room_id || appliance.room_id?._id === room_id),
-      );
-      if (!here.length) return this.tellNone(type, room_id);
-      const appliance = here.length > 1 ? await this.choose(type, here) : here[0];
-      if (appliance) this.show(appliance, devicesInfo ?? devices);
-    });
+  async open(type: string, { home, room_id, devicesInfo }: Whereabouts): Promise<void> {
+    const { address } = this.navigation;
+    const reply = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    // The user may have gone elsewhere meanwhile.
+    if (!reply || this.navigation.address !== address || this.navigation.topModal) return;
+    const { appliances, devices = {} } = reply;
+    const here = appliances.filter(
+      (appliance) => appliance.type === type && (!room_id || appliance.room_id?._id === room_id),
+    );
+    if (!here.length) return this.tellNone(type, room_id);
+    const appliance = here.length > 1 ? await this.choose(type, here) : here[0];
+    if (appliance) this.show(appliance, devicesInfo ?? devices);
   }
 
   private async choose(type: string, appliances: IrAppliance[]) {
@@ -44,7 +47,7 @@ export class ApplianceRemotes {
       this.text('selectRemote', { type }),
       appliances.map(({ _id, name }) => ({ label: name, value: _id })),
       appliances[0]._id,
-      this.translate.instant('common.cancel'),
+      this.common('cancel'),
       this.text('go'),
     );
     return appliances.find(({ _id }) => _id === chosen);

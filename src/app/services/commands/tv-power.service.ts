@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { addressOf, keyMapOf, keySignal } from '../../model/codeset';
 import type { IrReceiver } from '../../model/codeset';
 import { serverId } from '../../model/ids';
+import { textsOf } from '../texts';
 import { AlertService } from '../ui/alert.service';
 import { IrCommands } from './ir-commands.service';
 import type { IrRoad } from './ir-commands.service';
@@ -21,7 +21,9 @@ export interface TvRecord extends IrReceiver {
 export class TvPower {
   private readonly alerts = inject(AlertService);
   private readonly commands = inject(IrCommands);
-  private readonly translate = inject(TranslateService);
+  private readonly common = textsOf('common');
+  private readonly names = textsOf('RealRemotePage');
+  private readonly text = textsOf('TvPower');
 
   /** The only TV, else the box's own, else the one that the user picks. */
   async choose(tvs: TvRecord[], paired: TvRecord | undefined): Promise<TvRecord | undefined> {
@@ -31,10 +33,16 @@ export class TvPower {
 
   async ask(tvs: TvRecord[]): Promise<TvRecord | undefined> {
     const options = tvs.map(({ _id, name, room_name }) => ({
-      label: name + (room_name ? this.text('TvPower.in') + room_name : ''),
+      label: name + (room_name ? this.text('in') + room_name : ''),
       value: _id,
     }));
-    const chosen = await this.alerts.showChoice('', options, undefined, this.cancel, this.text('TvPower.ok'));
+    const chosen = await this.alerts.showChoice(
+      '',
+      options,
+      undefined,
+      this.common('cancel'),
+      this.text('ok'),
+    );
     return tvs.find(({ _id }) => _id === chosen);
   }
 
@@ -54,15 +62,9 @@ export class TvPower {
 
   private askForKey() {
     const options = [
-      { label: this.text('RealRemotePage.powerOn'), value: 'POWER ON' },
-      { label: this.text('RealRemotePage.powerOff'), value: 'POWER OFF' },
+      { label: this.names('powerOn'), value: 'POWER ON' },
+      { label: this.names('powerOff'), value: 'POWER OFF' },
     ];
-    return this.alerts.showChoice('', options, undefined, this.cancel, this.text('TvPower.go'));
+    return this.alerts.showChoice('', options, undefined, this.common('cancel'), this.text('go'));
   }
-
-  private get cancel() {
-    return this.text('common.cancel');
-  }
-
-  private text = (key: string): string => this.translate.instant(key);
 }

@@ -181,12 +181,16 @@ describe('Requests', () => {
       );
     const settled = () => new Promise((resolve) => setTimeout(resolve, 50));
     const room = {
-      switchAppliances: [{ _id: 'sw1', __v: 0, runn_hr: [1, 2, 3] }],
+      switchAppliances: [{ _id: 'sw2' }, { _id: 'sw1', __v: 0, runn_hr: [1, 2, 3] }],
       devicesInfo: { '5ccf': { UDid: 'ud1' } },
     };
 
     it.each<[type: string, answer: object, kept: object]>([
-      ['switches', room, { ...room, switchAppliances: [{ _id: 'switches_room1_sw1' }] }],
+      [
+        'switches',
+        room,
+        { ...room, switchAppliances: [{ _id: 'switches_room1_sw2' }, { _id: 'switches_room1_sw1' }] },
+      ],
       [
         'sboards',
         { rooms: [{ room_id: 'r1', devices: [1] }], other_devices: [{ _id: 'ud1' }] },

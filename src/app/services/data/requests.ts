@@ -289,7 +289,9 @@ export class Requests {
   }
 
   private async readCache(id: string, type: string): Promise<{ reply: unknown; isEmpty: boolean }> {
-    const documents = (await this.store.getADoc(type, id)) ?? [];
+    const documents = ((await this.store.getADoc(type, id)) ?? []) as PlacedDocument[];
+    documents.sort((one, other) => (one.place ?? 0) - (other.place ?? 0));
+    for (const document of documents) delete document.place;
     const split = SPLIT_ANSWERS[type];
     if (!split) return { reply: documents, isEmpty: !documents.length };
     const [map] = (await this.store.getADoc(split.mapType, id)) ?? [];
@@ -302,10 +304,11 @@ export class Requests {
   async postDataToDb(id: string, type: string, data: unknown): Promise<void> {
     if (!Array.isArray(data)) return;
     // Copies: storing rewrites ids, and the screens hold these records.
-    const documents: (StoredDocument & { __v?: unknown; runn_hr?: unknown })[] = structuredClone(
+    const documents: (PlacedDocument & { __v?: unknown; runn_hr?: unknown })[] = structuredClone(
       data.filter(Boolean),
     );
-    for (const document of documents) {
+    for (const [place, document] of documents.entries()) {
+      if (place) document.place = place;
       if (!('__v' in document)) continue;
       delete document.__v;
       delete document.runn_hr;
@@ -315,6 +318,9 @@ export class Requests {
       .catch((error) => console.warn(`${type} was not cached`, error));
   }
 }
+
+/** The store keeps documents by their keys; the user shall find them in the order of the answer. */
+type PlacedDocument = StoredDocument & { place?: number };
 
 /** Answers that hold a list and, in one piece, something more: each is cached under a type of its own. */
 const SPLIT_ANSWERS: Record<string, { list: string; map: string; mapType: string }> = {

@@ -112,6 +112,7 @@ export class AlertService {
   showConfirmWithCustomButtons = (header: string, message: string, buttons: AlertButton[]) =>
     this.present({ header, message, buttons });
 
+  /** Resolves once it is closed, by a button or by a tap beside it. */
   async showPrompt(
     header: string,
     message: string,
@@ -133,6 +134,7 @@ export class AlertService {
         { text: secondText, handler: after(second) },
       ],
     });
+    await alert?.onDidDismiss();
   }
 
   /** Lets the user pick one of several; gives its value, empty when none was picked, or nothing when it was cancelled. */

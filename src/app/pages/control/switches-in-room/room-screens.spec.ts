@@ -34,7 +34,11 @@ describe('RoomScreens', () => {
         provide(RoomCommands, { tellUnreachable: () => say('unreachable') }),
         provide(NavigationService, { push: open, open }),
         provide(TranslateService, { instant: (key: string) => key.split('.')[1] }),
-        provide(AlertService, { showAlert: say, showChoice: async () => answer }),
+        provide(AlertService, {
+          tell: (key: string) => say(key.split('.')[1]),
+          showAlert: say,
+          showChoice: async () => answer,
+        }),
         provide(DataService, {
           getIrAppliances: (_: string, ok: (reply: object) => void) => ok({ appliances }),
         }),

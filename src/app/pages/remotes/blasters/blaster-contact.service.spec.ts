@@ -1,15 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import type { FactoryDeviceInfo } from '../../../model/device';
 import { EventsService } from '../../../services/events.service';
-import { LocalComm } from '../../../services/links/local-comm.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { LocalService } from '../../../services/local.service';
 import { BlasterContact } from './blaster-contact.service';
 
 describe('BlasterContact', () => {
   const blaster = { _id: 'u1', qd_id: 'd1', device_name: 'Blaster' };
   const record = { device_id: 'd1', wifi_local_name: 'd1.local', apikey: 'k' } as FactoryDeviceInfo;
-  const answerAfter = (delay: number) => new Promise((ok) => setTimeout(ok, delay));
 
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
@@ -25,13 +23,18 @@ describe('BlasterContact', () => {
     TestBed.configureTestingModule({
       providers: [
         BlasterContact,
-        { provide: EventsService, useValue: events },
         { provide: MqttService, useValue: { whatsMyStatus: () => isOnline, unsafePublish: () => undefined } },
         {
-          provide: LocalService,
-          useValue: { getLocalIp: () => lan && '10.0.0.9' },
+          provide: LiveDevices,
+          useValue: {
+            follow: (id: string, hear: () => void) => {
+              const take = ({ device_id }: { device_id: string }) => device_id === id && hear();
+              events.subscribe('_mqt', take);
+              return () => events.unsubscribe('_mqt', take);
+            },
+            probe: () => new Promise((answer) => setTimeout(answer, lan ?? 0, !!lan)),
+          },
         },
-        { provide: LocalComm, useValue: { pingDevice: () => answerAfter(lan!) } },
       ],
     });
     const contact = TestBed.inject(BlasterContact);

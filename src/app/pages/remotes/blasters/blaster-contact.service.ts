@@ -1,11 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
-import type { DeviceMessage, FactoryDeviceInfo } from '../../../model/device';
+import type { FactoryDeviceInfo } from '../../../model/device';
 import type { Blaster } from '../../../model/ir-appliances';
-import { EventsService } from '../../../services/events.service';
-import { LocalComm } from '../../../services/links/local-comm.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { LocalService } from '../../../services/local.service';
 
 const PATIENCE = 20_000;
 
@@ -14,9 +12,7 @@ type Outcome = 'alive' | 'silent' | 'stopped';
 /** Whether a blaster answers, through the cloud or on the spot. A screen that provides it has a test of its own. */
 @Injectable()
 export class BlasterContact implements OnDestroy {
-  private readonly events = inject(EventsService);
-  private readonly lan = inject(LocalComm);
-  private readonly local = inject(LocalService);
+  private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
   private end?: (outcome: Outcome) => void;
 
@@ -38,32 +34,15 @@ export class BlasterContact implements OnDestroy {
         if (this.end !== end) return;
         this.end = undefined;
         clearTimeout(timer);
-        this.events.unsubscribe('_mqt', hear);
+        stopHearing();
         resolve(outcome);
       };
-      const hear = ({ device_id }: DeviceMessage) => device_id === qd_id && end('alive');
       const timer = setTimeout(() => end('silent'), PATIENCE);
+      const stopHearing = this.devices.follow(qd_id, () => end('alive'));
       this.end = end;
-      this.events.subscribe('_mqt', hear);
       if (this.mqtt.whatsMyStatus(qd_id)) return end('alive');
-      void this.answersOnLan(qd_id, record).then((answers) => answers && end('alive'));
-      this.ping(qd_id, record);
+      void this.devices.probe(qd_id, record).then((answers) => answers && end('alive'));
+      this.mqtt.unsafePublish(qd_id, { key: record?.encryptKey, respectStatus: true });
     });
   }
-
-  async answersOnLan(device_id: string, record: FactoryDeviceInfo | undefined): Promise<boolean> {
-    const address = this.local.getLocalIp(record?.wifi_local_name);
-    if (!record || !address) return false;
-    const path = `${address}/api/switch?apikey=${record.apikey}`;
-    return this.lan.pingDevice('http://', path, { ...record, device_id }).then(
-      () => true,
-      () => false,
-    );
-  }
-
-  /** Whatever comes of it arrives as `_mqt`. */
-  ping = (device: string, record: FactoryDeviceInfo | undefined) =>
-    this.mqtt.unsafePublish(device, { key: record?.encryptKey, respectStatus: true });
-
-  isOnline = (device: string) => this.mqtt.whatsMyStatus(device);
 }

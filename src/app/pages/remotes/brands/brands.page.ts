@@ -11,21 +11,26 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { InfiniteScrollCustomEvent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { search } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getBrandExamples } from '../../../model/appliances';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { SetTopBoxProvider } from '../../../model/ir-appliances';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const PAGE = 20;
+
+/** A brand, or a provider with its id. */
+type Named = Pick<SetTopBoxProvider, 'name'> & Partial<SetTopBoxProvider>;
 
 /** Finds the brand of an appliance, or the provider of a set-top box. Closes with its name, or with nothing. */
 @Component({
@@ -44,28 +49,40 @@ const PAGE = 20;
     IonLabel,
     IonList,
     IonSearchbar,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
 export class BrandsPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen<string>();
   @Input({ required: true }) type!: string;
 
   protected hint = '';
   protected text = '';
-  /** The names that are shown. */
-  protected names: string[] = [];
-  protected isLoading = false;
-  protected hasMore = false;
-  private brands: string[] = [];
-  private providers: SetTopBoxProvider[] = [];
-  private majorProviders: SetTopBoxProvider[] = [];
-  private offset = 0;
+  /** All brands; of the providers those that fit what was typed, as many as were scrolled to. */
+  protected readonly found = reading<Named[]>((ok, err) => {
+    if (this.type === SET_TOP_BOX)
+      return this.data.getCableProviders(this.text, {}, PAGE, 0, (all) => ok(all.sort(byName)), err);
+    const namesIn = ([first]: { brand_codeset: unknown }[]) => Object.keys(first?.brand_codeset ?? {});
+    return this.data.getBrands(
+      this.type,
+      (all) =>
+        ok(
+          namesIn(all)
+            .map((name) => ({ name }))
+            .sort(byName),
+        ),
+      err,
+    );
+  });
+  protected isWhole = false;
+  /** What was found for the text before: it stays until there is an answer for the new one. */
+  private before: Named[] = [];
+  private majorProviders: Named[] = [];
 
   constructor() {
     addIcons({ search });
@@ -73,76 +90,49 @@ export class BrandsPage implements OnInit {
 
   ngOnInit() {
     this.hint = getBrandExamples(this.type);
-    if (this.type === SET_TOP_BOX) {
-      this.searchProviders();
-      this.data.getMajorCableProviders((providers) => (this.majorProviders = providers));
-    } else {
-      this.data.getBrands(this.type, ([first]) => {
-        this.brands = Object.keys(first?.brand_codeset ?? {}).sort();
-        this.search(this.text);
-      });
-    }
+    if (this.isSearched) this.data.getMajorCableProviders((providers) => (this.majorProviders = providers));
+  }
+
+  /** There are too many providers to list them all. */
+  protected get isSearched() {
+    return this.type === SET_TOP_BOX;
+  }
+
+  protected get shown(): Named[] {
+    if (this.isSearched) return this.found.state === 'failed' ? [] : (this.found.value ?? this.before);
+    const start = this.text.trim().toLowerCase();
+    const fits = ({ name }: Named) => name.toLowerCase().startsWith(start);
+    return (this.text && this.found.value?.filter(fits)) || [];
   }
 
   protected search(text: string) {
     this.text = text;
-    if (this.type === SET_TOP_BOX) return this.searchProviders();
-    const start = text.trim().toLowerCase();
-    this.names = text ? this.brands.filter((brand) => brand.toLowerCase().startsWith(start)) : [];
+    if (!this.isSearched) return;
+    this.before = this.shown;
+    this.isWhole = false;
+    this.found.restart();
   }
 
-  protected loadMore({ target }: InfiniteScrollCustomEvent) {
-    this.offset += PAGE;
-    this.loadProviders(
-      (providers) => {
-        this.names = [...this.names, ...namesOf(providers)];
-        this.providers = [...this.providers, ...providers];
-      },
-      () => void target.complete(),
+  protected async loadMore({ target }: InfiniteScrollCustomEvent) {
+    const { text, found } = this;
+    const providers = found.value ?? [];
+    const offset = Math.ceil(providers.length / PAGE) * PAGE;
+    const more = await answerOf<SetTopBoxProvider[]>((ok, err) =>
+      this.data.getCableProviders(text, {}, PAGE, offset, ok, err),
     );
+    // Another text may have been typed meanwhile.
+    if (more && found.value === providers) {
+      providers.push(...more);
+      this.isWhole = !more.length;
+    }
+    await target.complete();
   }
 
   protected choose(name: string) {
-    const named = [...this.providers, ...this.majorProviders].filter((provider) => provider.name === name);
-    const provider = named.at(-1);
-    if (provider) this.local.setTemp(provider.id);
-    void this.navigation.close(name);
-  }
-
-  protected cancel = () => this.navigation.close();
-
-  private searchProviders() {
-    this.offset = 0;
-    this.loadProviders((providers) => {
-      this.names = namesOf(providers).sort();
-      this.providers = providers;
-    });
-  }
-
-  private loadProviders(show: (providers: SetTopBoxProvider[]) => void, done?: () => void) {
-    const { text, offset } = this;
-    // What was asked for before the text changed is nobody's any more.
-    const isWanted = () => text === this.text && offset === this.offset;
-    const end = () => {
-      done?.();
-      if (isWanted()) this.isLoading = false;
-    };
-    this.isLoading = true;
-    this.data.getCableProviders(
-      text,
-      {},
-      PAGE,
-      offset,
-      (providers) => {
-        if (isWanted()) {
-          this.hasMore = providers.length > 0;
-          show(providers);
-        }
-        end();
-      },
-      end,
-    );
+    const provider = [...this.shown, ...this.majorProviders].findLast((each) => each.name === name);
+    if (provider?.id) this.local.setTemp(provider.id);
+    void this.screen.close(name);
   }
 }
 
-const namesOf = (providers: SetTopBoxProvider[]) => providers.map(({ name }) => name);
+const byName = (one: Named, other: Named) => (one.name < other.name ? -1 : 1);

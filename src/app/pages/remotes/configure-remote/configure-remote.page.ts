@@ -10,18 +10,21 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeCircle } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { ThisScreen } from '../../../core/this-screen';
 import { NO_CODESET } from '../../../model/codeset-test';
 import type { CodesetChoice } from '../../../model/codeset-test';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { IrAppliance } from '../../../model/ir-appliances';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 interface State {
   mode: 'create' | 'edit';
@@ -31,9 +34,10 @@ interface State {
   ud: string;
   device: string;
   home_id: string;
-  /** Of a new appliance. */
+  /** Of a new appliance, with the screen that asked for it. */
   room_id: string;
   remotes_tab: boolean;
+  wizard: ThisScreen;
   /** Of one that is changed. */
   _id: string;
   brand: string;
@@ -58,16 +62,19 @@ interface State {
     IonList,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class ConfigureRemotePage implements ViewWillEnter {
+export class ConfigureRemotePage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
   private readonly toasts = inject(ToastService);
 
   protected readonly state = this.navigation.state<State>();
+  protected readonly saving = new Sending();
   protected readonly guideOnly = NO_CODESET.GUIDE_ONLY;
   protected brand = this.state.brand;
   /** The test of codesets writes into this very list. */
@@ -76,11 +83,6 @@ export class ConfigureRemotePage implements ViewWillEnter {
 
   constructor() {
     addIcons({ 'close-circle': closeCircle });
-  }
-
-  ionViewWillEnter() {
-    // After a reload nothing is known of the appliance any more.
-    if (!this.state.type) void this.navigation.navigateRoot('RemotePage');
   }
 
   protected get hasBrand() {
@@ -105,9 +107,8 @@ export class ConfigureRemotePage implements ViewWillEnter {
   }
 
   protected async chooseBrand() {
-    const { type } = this.state;
-    this.brand = (await this.navigation.open<string>('BrandsPage', { type })) || undefined;
-    if (this.brand) this.testCodesets();
+    this.brand = await this.navigation.open('BrandsPage', { type: this.state.type });
+    if (this.brand && this.screen.isShown) this.testCodesets();
   }
 
   protected testCodesets() {
@@ -128,28 +129,25 @@ export class ConfigureRemotePage implements ViewWillEnter {
   }
 
   protected save() {
-    const { mode, name, room_id: room, ud: paired_ud, home_id: home, type, _id: id } = this.state;
-    const provider = type === SET_TOP_BOX ? this.local.getTemp() : null;
-    const [codeset] = this.codeset;
-    const choice = {
-      brand: this.brand,
-      remote_codeset: codeset === NO_CODESET.GUIDE_ONLY ? null : codeset,
-      provider_id: provider,
-    };
-    const finish = () => {
-      if (provider) void this.data.getProviderMap(provider, () => undefined, undefined, { loader: false });
-      // The appliance is saved either way: saving again would make another one.
-      const leave = () => this.leave();
-      this.data.getFullCodeSets(codeset, leave, leave);
-    };
-    if (mode === 'create')
-      this.data.postCreateIrApp({ ...choice, name, type, room, home, paired_ud }, finish);
-    else
-      this.data.postEditIrApp({ id, ...choice }, () => {
-        const { brand, remote_codeset, provider_id: stb_provider_id } = choice;
-        Object.assign(this.state.appliance ?? {}, { brand, remote_codeset, stb_provider_id });
-        finish();
-      });
+    return this.saving.run(async () => {
+      const { mode, name, room_id: room, ud: paired_ud, home_id: home, type, _id: id } = this.state;
+      const provider_id = type === SET_TOP_BOX ? this.local.getTemp() : null;
+      const [codeset] = this.codeset;
+      const remote_codeset = codeset === NO_CODESET.GUIDE_ONLY ? null : codeset;
+      const choice = { brand: this.brand, remote_codeset, provider_id };
+      const saved =
+        mode === 'create'
+          ? await this.data.ask.postCreateIrApp({ ...choice, name, type, room, home, paired_ud })
+          : await this.data.ask.postEditIrApp({ id, ...choice });
+      if (saved === undefined) return;
+      const { brand } = this;
+      Object.assign(this.state.appliance ?? {}, { brand, remote_codeset, stb_provider_id: provider_id });
+      if (provider_id)
+        void this.data.getProviderMap(provider_id, () => undefined, undefined, { loader: false });
+      // Without its codes it is saved all the same.
+      await answerOf((ok, err) => this.data.getFullCodeSets(codeset, ok, err));
+      await this.leave();
+    });
   }
 
   /** A set-top box can have been saved for the guide alone. */
@@ -159,9 +157,12 @@ export class ConfigureRemotePage implements ViewWillEnter {
   }
 
   /** A new remote ends the wizard, too. */
-  private leave() {
-    const { mode, remotes_tab } = this.state;
-    if (mode === 'edit') void this.navigation.pop();
-    else void this.navigation.backTo(remotes_tab ? 'RemotePage' : 'DisplayIrAppsPage');
+  private async leave() {
+    const { mode, remotes_tab, wizard } = this.state;
+    if (mode === 'create' && this.screen.isShown)
+      return void (await this.navigation.backTo(remotes_tab ? 'RemotePage' : 'DisplayIrAppsPage'));
+    if (!this.screen.isOpen) return;
+    await this.screen.close();
+    await wizard?.close();
   }
 }

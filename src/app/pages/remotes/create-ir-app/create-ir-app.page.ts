@@ -14,17 +14,21 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { FactoryDeviceInfo, UserDevice } from '../../../model/device';
 import type { RoomRecord } from '../../../model/home';
 import { REMOTE_TYPES, blastersFor } from '../../../model/ir-appliances';
 import type { DeviceGroup } from '../../../model/ir-appliances';
 import { isEmpty } from '../../../model/lists';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { BlasterContact } from '../blasters/blaster-contact.service';
 
 interface State {
@@ -55,6 +59,7 @@ interface State {
     IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
   providers: [BlasterContact],
@@ -65,25 +70,27 @@ export class CreateIrAppPage implements ViewWillLeave {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly common = textsOf('common');
+  private readonly text = textsOf('CreateIrAppPage');
+  private readonly screen = thisScreen();
   protected readonly contact = inject(BlasterContact);
 
   protected readonly state = this.navigation.state<State>();
   protected readonly types = REMOTE_TYPES;
   protected step: 1 | 2 = 1;
   protected type = '';
-  protected rooms: RoomRecord[] = [];
   protected room?: string;
   protected blaster?: UserDevice;
   protected name = '';
 
+  protected readonly rooms = reading<RoomRecord[]>((ok, err) => {
+    const home = this.local.getCurrentHome();
+    this.data.getUserRooms((homes) => ok(homes.find(({ home_id }) => home_id === home)?.rooms ?? []), err);
+  });
+
   constructor() {
     // The provider of a set-top box that was set up before.
     this.local.setTemp('');
-    const home = this.local.getCurrentHome();
-    this.data.getUserRooms(
-      (homes) => (this.rooms = homes.find(({ home_id }) => home_id === home)?.rooms ?? []),
-    );
   }
 
   ionViewWillLeave() {
@@ -97,8 +104,9 @@ export class CreateIrAppPage implements ViewWillLeave {
   }
 
   protected async openDeviceList() {
-    const blaster = await this.navigation.open<UserDevice | 0>('DeviceListPage', {
-      data: blastersFor(this.state.items ?? [], this.room),
+    const groups = blastersFor(this.state.items ?? [], this.room);
+    const blaster = await this.navigation.open('DeviceListPage', {
+      data: groups.length ? groups : undefined,
       current: this.blaster?._id,
     });
     if (!blaster) return;
@@ -107,28 +115,27 @@ export class CreateIrAppPage implements ViewWillLeave {
   }
 
   protected addRoom() {
-    const text = (key: string) => this.translate.instant(key);
     void this.alerts.showPrompt(
-      text('CreateIrAppPage.addRoom'),
-      text('CreateIrAppPage.enterRoom'),
-      [{ name: 'room', placeholder: text('CreateIrAppPage.roomName') }],
-      text('common.cancel'),
+      this.text('addRoom'),
+      this.text('enterRoom'),
+      [{ name: 'room', placeholder: this.text('roomName') }],
+      this.common('cancel'),
       () => undefined,
-      text('common.add'),
+      this.common('add'),
       ({ room }) => this.createRoom(room),
     );
   }
 
   protected async next(): Promise<void> {
     const { blaster, name, room, type } = this;
-    const text = (key: string) => this.translate.instant(key, { device: blaster?.device_name });
     if (!blaster?.qd_id || [name, room, type].some(isEmpty))
-      return this.alerts.showAlert(text('CreateIrAppPage.fill'), text('CreateIrAppPage.fillText'));
+      return this.alerts.tell('CreateIrAppPage.fill', 'CreateIrAppPage.fillText');
     const { home_id, devicesInfo = {}, remotes_tab } = this.state;
     const outcome = await this.contact.test(blaster, devicesInfo[blaster.qd_id]);
     if (outcome === 'silent') {
-      void this.alerts.showAlert(text('CreateIrAppPage.unable'), text('CreateIrAppPage.makeSure'));
-    } else if (outcome === 'alive') {
+      const values = { device: blaster.device_name };
+      void this.alerts.tell('CreateIrAppPage.unable', 'CreateIrAppPage.makeSure', values);
+    } else if (outcome === 'alive' && this.screen.isShown) {
       void this.navigation.push(remotes_tab ? 'ConfigureRemotePage_X' : 'ConfigureRemotePage', {
         name,
         room_id: room,
@@ -138,18 +145,23 @@ export class CreateIrAppPage implements ViewWillLeave {
         type,
         mode: 'create',
         remotes_tab,
+        wizard: this.screen,
       });
     }
   }
 
-  private createRoom(name: string) {
-    const say = (key: string) => void this.toasts.bottomToast_Short(this.translate.instant(key));
-    if (!name) return say('CreateIrAppPage.invalidRoom');
+  private async createRoom(name: string): Promise<void> {
+    if (!name) return void this.toasts.bottomToast_Short(this.text('invalidRoom'));
     const { home_id } = this.state;
-    this.data.postCreateRoom({ name, home: home_id, _id: home_id, room_type: 'bedroom' }, ({ room }) => {
-      say('CreateIrAppPage.roomAdded');
-      this.rooms.push(room);
-      this.room = room._id;
+    const made = await this.data.ask.postCreateRoom({
+      name,
+      home: home_id,
+      _id: home_id,
+      room_type: 'bedroom',
     });
+    if (!made) return;
+    void this.toasts.bottomToast_Short(this.text('roomAdded'));
+    this.rooms.value?.push(made.room);
+    this.room = made.room._id;
   }
 }

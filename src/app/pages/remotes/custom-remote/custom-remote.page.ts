@@ -13,14 +13,26 @@ import type { CustomRemoteGroup, CustomRemoteRecord } from '../../../model/custo
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 /** Chosen keys of several appliances on one screen. */
 @Component({
   selector: 'page-custom-remote',
   templateUrl: './custom-remote.page.html',
   styleUrls: ['../shared/key-buttons.css', './custom-remote.page.css'],
-  imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    ReadStateComponent,
+    TranslatePipe,
+  ],
 })
 export class CustomRemotePage implements ViewWillEnter {
   private readonly analytics = inject(AnalyticsService);
@@ -30,13 +42,17 @@ export class CustomRemotePage implements ViewWillEnter {
   private readonly navigation = inject(NavigationService);
   private readonly inputs = this.navigation.state<{ remote_id: string; list: unknown[] }>();
 
-  protected remote?: CustomRemoteRecord;
+  protected readonly remote = reading<CustomRemoteRecord>((ok, err) =>
+    this.data.getCustomRemoteinDetail(this.local.getCurrentHome()!, this.inputs.remote_id!, ok, err),
+  );
 
+  /** Back from the editor. */
   ionViewWillEnter() {
-    const { remote_id } = this.inputs;
-    const home = this.local.getCurrentHome();
-    if (home && remote_id)
-      this.data.getCustomRemoteinDetail(home, remote_id, (remote) => (this.remote = remote));
+    if (this.remote.state !== 'waiting') this.remote.load();
+  }
+
+  protected get hasKeys() {
+    return this.remote.value?.buttons.some(({ irapp, keys }) => irapp && keys.length);
   }
 
   /** Always through the cloud. Who must be told that the key wasn't sent has been. */
@@ -51,7 +67,7 @@ export class CustomRemotePage implements ViewWillEnter {
   protected goToEditRemote() {
     void this.navigation.push('RemotesListPage', {
       list: this.inputs.list,
-      isEdit: this.remote,
+      isEdit: this.remote.value,
       home_id: this.local.getCurrentHome(),
     });
   }

@@ -11,21 +11,25 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { closeCircle } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
 import { serverId } from '../../../model/ids';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { IrAppliance } from '../../../model/ir-appliances';
 import { EVENTS } from '../../../model/tables/common';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 type Default = Pick<IrAppliance, '_id' | 'name'>;
+type Defaults = Partial<Record<(typeof ROWS)[number]['key'], Default | null>>;
 
 const ROWS = [
   { key: 'stb', label: 'setTopBox', type: SET_TOP_BOX },
@@ -51,59 +55,60 @@ const ROWS = [
     IonListHeader,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class DefaultsSettingsPage {
   private readonly alerts = inject(AlertService);
+  private readonly common = textsOf('common');
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
+  private readonly text = textsOf('DefaultsSettingsPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
 
   protected readonly rows = ROWS;
-  protected chosen: Partial<Record<(typeof ROWS)[number]['key'], Default | null>> = {};
-  private appliances: IrAppliance[] = [];
+  protected readonly chosen = reading<Defaults>((ok, err) =>
+    this.data.getUser(({ default_appliances }) => ok({ ...(default_appliances as Defaults) }), err),
+  );
+  protected readonly appliances = reading<IrAppliance[]>((ok, err) =>
+    this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => ok(appliances), err),
+  );
+  protected readonly saving = new Sending();
   private readonly user = this.local.getUser();
 
   constructor() {
     addIcons({ 'close-circle': closeCircle });
-    this.data.getUser(({ default_appliances }) => {
-      this.chosen = { ...(default_appliances as typeof this.chosen), ...this.chosen };
-    });
-    this.data.getIrAppliances(
-      this.local.getCurrentHome(),
-      ({ appliances }) => (this.appliances = appliances),
-    );
   }
 
   protected async openSelect({ key, label, type }: (typeof ROWS)[number]) {
-    const text = (key: string, values?: object) => this.translate.instant(key, values);
-    const options = this.appliances.filter((appliance) => appliance.type === type);
-    const current = this.chosen[key];
+    const options = this.appliances.value!.filter((appliance) => appliance.type === type);
+    const chosen = this.chosen.value!;
+    const current = chosen[key];
     const id = await this.alerts.showChoice(
-      text(`DefaultsSettingsPage.${label}`),
+      this.text(label),
       options.map(({ _id, name, room_id }) => ({
         value: serverId(_id),
-        label: room_id ? text('DefaultsSettingsPage.inRoom', { name, room: room_id.name }) : name,
+        label: room_id ? this.text('inRoom', { name, room: room_id.name }) : name,
       })),
       current ? serverId(current) : undefined,
-      text('common.cancel'),
-      text('common.select'),
+      this.common('cancel'),
+      this.common('select'),
     );
     const appliance = options.find(({ _id }) => serverId(_id) === id);
-    if (appliance) this.chosen[key] = appliance;
+    if (appliance) chosen[key] = appliance;
   }
 
   protected updateProfile() {
-    const idOf = (appliance: Default | null | undefined) => (appliance ? serverId(appliance) : null);
-    const { tv, stb, ac } = this.chosen;
-    const { default_home, ...user } = this.user;
-    const default_appliances = { tv: idOf(tv), stb: idOf(stb), ac: idOf(ac) };
-    this.data.putEditProfile({ ...user, default_appliances }, () => {
-      void this.toasts.bottomToast_Short(this.translate.instant('DefaultsSettingsPage.done'));
+    return this.saving.run(async () => {
+      const idOf = (appliance: Default | null | undefined) => (appliance ? serverId(appliance) : null);
+      const { tv, stb, ac } = this.chosen.value!;
+      const { default_home, ...user } = this.user;
+      const default_appliances = { tv: idOf(tv), stb: idOf(stb), ac: idOf(ac) };
+      if ((await this.data.ask.putEditProfile({ ...user, default_appliances })) === undefined) return;
+      void this.toasts.bottomToast_Short(this.text('done'));
       this.events.publish(EVENTS.REFRESH_USER_DEFAULTS, true);
     });
   }

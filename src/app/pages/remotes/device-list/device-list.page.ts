@@ -1,4 +1,4 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -13,10 +13,11 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { UserDevice } from '../../../model/device';
 import type { DeviceGroup } from '../../../model/ir-appliances';
 
-/** Lets the user pick one of the devices that the opener offers; closes with that device, or with 0. */
+/** Lets the user pick one of the devices that the opener offers; closes with that device, if any. */
 @Component({
   selector: 'page-device-list',
   templateUrl: './device-list.page.html',
@@ -36,7 +37,7 @@ import type { DeviceGroup } from '../../../model/ir-appliances';
   ],
 })
 export class DeviceListPage {
-  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen<UserDevice>();
   @Input() data?: Partial<DeviceGroup>[];
   /** The `_id` of the device chosen so far. */
   @Input() current?: string;
@@ -44,6 +45,4 @@ export class DeviceListPage {
   constructor() {
     addIcons({ checkmark });
   }
-
-  protected dismiss = (result: unknown) => this.navigation.close(result);
 }

@@ -11,7 +11,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter } from '@ionic/angular';
@@ -21,10 +20,13 @@ import { add, warning } from 'ionicons/icons';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRecord } from '../../../model/home';
-import type { IrAppliance } from '../../../model/ir-appliances';
+import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { SendsDirective } from '../../../shared/sending/sending';
 import { NewRemote } from '../create-ir-app/new-remote.service';
 
 /** The remotes of a home, to be looked after. Without being told which, of the current one. */
@@ -45,19 +47,21 @@ import { NewRemote } from '../create-ir-app/new-remote.service';
     IonLabel,
     IonList,
     IonListHeader,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
+  providers: [NewRemote],
 })
 export class DisplayIrAppsPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly newRemote = inject(NewRemote);
   private readonly session = inject(HomeSession);
   private readonly store = inject(PersistentStore);
   protected readonly navigation = inject(NavigationService);
+  protected readonly newRemote = inject(NewRemote);
 
   private readonly state = this.navigation.state<{ home: Partial<HomeRecord>; homeName: string }>();
   protected readonly home = this.state.home ?? {
@@ -66,53 +70,39 @@ export class DisplayIrAppsPage implements ViewWillEnter {
   };
   protected readonly homeName = this.state.homeName ?? this.home.display_name;
   protected readonly isDemo = this.local.isDemoUser();
-  protected appliances: IrAppliance[] = [];
+  protected readonly appliances = reading<IrAppliance[]>((ok, err) => {
+    const end = () => (this.isWaiting = false);
+    this.isWaiting = true;
+    const take = ({ appliances }: IrAppliances) => {
+      end();
+      ok(appliances);
+      this.store
+        .setCacheData(this.store.CACHE_DICT.REMOTES_LIST, { [this.cacheKey]: appliances })
+        .catch((error) => console.warn('The remotes were not kept', error));
+    };
+    this.data.getIrAppliances(this.home._id, take, (failure) => {
+      end();
+      err(failure);
+    });
+  });
+  /** What the phone kept of the last visit. */
+  protected kept?: IrAppliance[];
   protected isWaiting = true;
-  /** Until the backend has answered, or not, for the first time. */
-  protected isFirstLoad = true;
 
   constructor() {
     addIcons({ add, warning });
-    void this.getRemotesFromCache();
+    void this.store
+      .getCacheData<Record<string, IrAppliance[]>>(this.store.CACHE_DICT.REMOTES_LIST)
+      .then((lists) => (this.kept = lists?.[this.cacheKey]))
+      .catch(() => undefined);
   }
 
   ionViewWillEnter() {
-    this.getRemotesFromServer();
+    if (this.appliances.state !== 'waiting') this.appliances.load();
   }
 
   protected goToIrDetails(appliance: IrAppliance) {
     void this.navigation.push('IrAppDetailsPage', { appliance, home: this.home });
-  }
-
-  protected addIrAppliance() {
-    this.newRemote.start(this.home._id);
-  }
-
-  private getRemotesFromServer() {
-    this.isWaiting = true;
-    const end = () => (this.isWaiting = this.isFirstLoad = false);
-    this.data.getIrAppliances(
-      this.home._id,
-      ({ appliances }) => {
-        end();
-        this.appliances = appliances;
-        this.store
-          .setCacheData(this.store.CACHE_DICT.REMOTES_LIST, { [this.cacheKey]: appliances })
-          .catch((error) => console.warn('The remotes were not kept', error));
-      },
-      end,
-    );
-  }
-
-  private async getRemotesFromCache(): Promise<void> {
-    const { REMOTES_LIST } = this.store.CACHE_DICT;
-    const lists = await this.store
-      .getCacheData<Record<string, IrAppliance[]>>(REMOTES_LIST)
-      .catch(() => null);
-    const list = lists?.[this.cacheKey];
-    if (!list || !this.isFirstLoad) return;
-    this.appliances = list;
-    this.isWaiting = false;
   }
 
   private get cacheKey() {

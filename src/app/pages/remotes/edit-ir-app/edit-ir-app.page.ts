@@ -14,17 +14,21 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { caretDown } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
+import type { HomeDevices } from '../../../model/device';
 import type { RoomRecord } from '../../../model/home';
 import { serverId } from '../../../model/ids';
 import { blasterOf, blastersFor, groupsOf } from '../../../model/ir-appliances';
 import type { Blaster, DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 /** Renames a remote, moves it, or lets another device speak to its appliance. */
 @Component({
@@ -47,46 +51,41 @@ import { LocalService } from '../../../services/local.service';
     IonSelectOption,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class EditIrAppPage implements ViewWillEnter {
+export class EditIrAppPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
 
   private readonly state = this.navigation.state<{ appliance: IrAppliance; home_id: string }>();
   protected name = this.state.appliance?.name ?? '';
   protected room = this.state.appliance?.room_id?._id;
   protected blaster: Blaster | undefined = this.state.appliance && blasterOf(this.state.appliance);
   protected isChanged = false;
-  protected rooms: RoomRecord[] = [];
-  private groups: DeviceGroup[] = [];
+  protected readonly rooms = reading<RoomRecord[]>((ok, err) => {
+    const home = this.local.getCurrentHome();
+    this.data.getUserRooms((homes) => ok(homes.find(({ home_id }) => home_id === home)?.rooms ?? []), err);
+  });
+  protected readonly groups = reading<DeviceGroup[]>((ok, err) => {
+    const take = (reply: HomeDevices) => ok(groupsOf(reply));
+    const quiet = { loader: false };
+    this.data.getSboards(this.state.home_id, 'room,swappliance,qevodevice', take, err, quiet);
+  });
+  protected readonly saving = new Sending();
 
   constructor() {
     addIcons({ 'caret-down': caretDown });
-    if (!this.state.appliance) return;
-    const home = this.local.getCurrentHome();
-    this.data.getUserRooms(
-      (homes) => (this.rooms = homes.find(({ home_id }) => home_id === home)?.rooms ?? []),
-    );
-    this.data.getSboards(
-      this.state.home_id,
-      'room,swappliance,qevodevice',
-      (reply) => (this.groups = groupsOf(reply)),
-      undefined,
-      { loader: false },
-    );
-  }
-
-  ionViewWillEnter() {
-    // After a reload nothing is known of the appliance any more.
-    if (!this.state.appliance) void this.navigation.navigateRoot('DisplayIrAppsPage');
   }
 
   protected async openDeviceList() {
-    const blaster = await this.navigation.open<Blaster | 0>('DeviceListPage', {
-      data: blastersFor(this.groups, this.room),
+    const groups = blastersFor(this.groups.value!, this.room);
+    const blaster = await this.navigation.open('DeviceListPage', {
+      data: groups.length ? groups : undefined,
       current: this.blaster?._id,
     });
     if (!blaster) return;
@@ -95,10 +94,11 @@ export class EditIrAppPage implements ViewWillEnter {
   }
 
   protected updateIrApp() {
-    const { name, room: room_id, blaster } = this;
-    const appliance = this.state.appliance!;
-    const change = { id: serverId(appliance), name, room_id, paired_ud: blaster?._id };
-    this.data.postEditIrApp(change, () => {
+    return this.saving.run(async () => {
+      const { name, room: room_id, blaster } = this;
+      const appliance = this.state.appliance!;
+      const change = { id: serverId(appliance), name, room_id, paired_ud: blaster?._id };
+      if ((await this.data.ask.postEditIrApp(change)) === undefined) return;
       // The list and the details hold the same record.
       appliance.name = name;
       if (room_id) appliance.room_id = { _id: room_id, name: this.nameOf(room_id) };
@@ -106,14 +106,14 @@ export class EditIrAppPage implements ViewWillEnter {
         const { _id, device_name, qd_id } = blaster;
         appliance.paired_ud = { _id, device_name, qd_id };
       }
-      void this.navigation.pop();
+      await this.screen.close();
     });
   }
 
   private nameOf(room: string): string {
     const { room_id } = this.state.appliance!;
     if (room_id?._id === room) return room_id.name;
-    const named = this.groups.find((group) => group.room_id === room)?.room_name;
-    return named ?? this.rooms.find(({ _id }) => _id === room)?.name ?? '';
+    const named = this.groups.value?.find((group) => group.room_id === room)?.room_name;
+    return named ?? this.rooms.value?.find(({ _id }) => _id === room)?.name ?? '';
   }
 }

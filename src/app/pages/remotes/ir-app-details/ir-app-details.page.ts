@@ -8,21 +8,24 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
-import type { FactoryDeviceInfo } from '../../../model/device';
+import { thisScreen } from '../../../core/this-screen';
+import type { FactoryDeviceInfo, HomeDevices } from '../../../model/device';
 import type { HomeRecord } from '../../../model/home';
 import { serverId } from '../../../model/ids';
 import { blasterOf, groupsOf, recordsByDevice } from '../../../model/ir-appliances';
 import type { Blaster, IrAppliance } from '../../../model/ir-appliances';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { BlasterContact } from '../blasters/blaster-contact.service';
 
 /** What is known of a remote, and the ways to change it. */
@@ -40,9 +43,9 @@ import { BlasterContact } from '../blasters/blaster-contact.service';
     IonLabel,
     IonList,
     IonListHeader,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
   providers: [BlasterContact],
@@ -52,22 +55,22 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('IrAppDetailsPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly contact = inject(BlasterContact);
+  private readonly contact = inject(BlasterContact);
 
   private readonly state = this.navigation.state<{ appliance: IrAppliance; home: Partial<HomeRecord> }>();
   protected readonly appliance = this.state.appliance;
   protected rows: { label: string; value: string | undefined }[] = [];
   /** The home's devices, once they were needed. */
   private devices?: Record<string, FactoryDeviceInfo | undefined>;
-  private isShown = false;
+  protected readonly testing = new Sending();
+  protected readonly deleting = new Sending();
 
   ionViewWillEnter() {
-    this.isShown = true;
-    const { appliance, home } = this.state;
-    // After a reload nothing is known of the appliance any more.
-    if (!appliance) return void this.navigation.navigateRoot('DisplayIrAppsPage');
+    const { home } = this.state;
+    const appliance = this.appliance!;
     this.rows = [
       { label: 'name', value: appliance.name },
       { label: 'device', value: blasterOf(appliance)?.device_name },
@@ -79,7 +82,6 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillLeave() {
-    this.isShown = false;
     this.contact.stop();
   }
 
@@ -89,44 +91,43 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   /** A blaster that can't be reached can't try out codes either. */
-  protected async testConnection(): Promise<void> {
+  protected testConnection() {
     const blaster = blasterOf(this.appliance!);
-    const text = (key: string) =>
-      this.translate.instant(`IrAppDetailsPage.${key}`, { device: blaster?.device_name });
-    if (!blaster?.device_name) return this.alerts.showAlert(text('noPaired'), text('noPairedText'));
-    this.devices ??= await this.readDevices();
-    if (!this.devices || !this.isShown) return;
-    const outcome = await this.contact.test(blaster, this.devices[blaster.qd_id]);
-    if (outcome === 'alive') this.goToConfigureRemote(blaster);
-    if (outcome === 'silent') void this.alerts.showAlert(text('unable'), text('makeSure'));
+    if (!blaster?.device_name)
+      return this.alerts.tell('IrAppDetailsPage.noPaired', 'IrAppDetailsPage.noPairedText');
+    return this.testing.run(async () => {
+      this.devices ??= await this.readDevices();
+      if (!this.devices || !this.screen.isShown) return;
+      const outcome = await this.contact.test(blaster, this.devices[blaster.qd_id]);
+      if (!this.screen.isShown) return;
+      if (outcome === 'alive') this.goToConfigureRemote(blaster);
+      if (outcome !== 'silent') return;
+      const values = { device: blaster.device_name };
+      void this.alerts.tell('IrAppDetailsPage.unable', 'IrAppDetailsPage.makeSure', values);
+    });
   }
 
-  protected deleteIr() {
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showConfirm(
-      text('IrAppDetailsPage.sure'),
-      text('IrAppDetailsPage.deletes'),
-      text('common.no'),
-      text('common.delete'),
-      () => undefined,
-      () =>
-        this.data.postDeleteIrApp({ id: serverId(this.appliance!) }, () => {
-          void this.toasts.bottomToast_Short(text('IrAppDetailsPage.deleted'));
-          void this.navigation.navigateRoot('ProfilePage', { select: 'remotes' });
-        }),
-    );
+  protected async deleteIr() {
+    const isSure = await this.alerts.confirm({
+      title: 'IrAppDetailsPage.sure',
+      message: 'IrAppDetailsPage.deletes',
+      cancel: 'common.no',
+      ok: 'common.delete',
+    });
+    if (!isSure) return;
+    await this.deleting.run(async () => {
+      if ((await this.data.ask.postDeleteIrApp({ id: serverId(this.appliance!) })) === undefined) return;
+      void this.toasts.bottomToast_Short(this.text('deleted'));
+      if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage', { select: 'remotes' });
+      else await this.screen.close();
+    });
   }
 
-  private readDevices(): Promise<Record<string, FactoryDeviceInfo | undefined> | undefined> {
-    return new Promise((done) =>
-      this.data.getSboards(
-        this.state.home?._id,
-        'room,swappliance,qevodevice',
-        (reply) => done(recordsByDevice(groupsOf(reply))),
-        () => done(undefined),
-        { loader: false },
-      ),
+  private async readDevices() {
+    const reply = await answerOf<HomeDevices>((ok, err) =>
+      this.data.getSboards(this.state.home?._id, 'room,swappliance,qevodevice', ok, err, { loader: false }),
     );
+    return reply ? recordsByDevice(groupsOf(reply)) : undefined;
   }
 
   private goToConfigureRemote({ _id: ud, qd_id: device }: Blaster) {

@@ -9,7 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { close } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { keySignal } from '../../../model/codeset';
 import type { Codeset, KeyMap } from '../../../model/codeset';
 import type { IrSignal } from '../../../model/infrared';
@@ -25,7 +25,7 @@ import type { IrRoad } from '../../../services/commands/ir-commands.service';
 })
 export class NumPad2Page implements IrRoad {
   private readonly commands = inject(IrCommands);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() data: Codeset[] = [];
   @Input() remote_keys: KeyMap = {};

@@ -1,7 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
-import { TranslateService } from '@ngx-translate/core';
+import { ReplaySubject } from 'rxjs';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { AcState, Codeset, KeyMap } from '../../../model/codeset';
 import { keyMapOf, keySignal } from '../../../model/codeset';
 import type { IrSignal } from '../../../model/infrared';
@@ -10,6 +11,9 @@ import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import type { IrRoad } from '../../../services/commands/ir-commands.service';
 import type { TvRecord } from '../../../services/commands/tv-power.service';
+import type { RequestFailure } from '../../../services/data/http.service';
+import { reading } from '../../../services/data/reading';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 /** What whoever opens a remote hands over. */
@@ -40,19 +44,22 @@ export class OpenRemote {
   private readonly analytics = inject(AnalyticsService);
   private readonly commands = inject(IrCommands);
   private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('RealRemotePage');
 
+  private readonly modal = inject(IonModalToken, { optional: true });
   /** Of a modal if the remote lies over another screen. */
   readonly inputs: Partial<RemoteInputs> =
-    inject(IonModalToken, { optional: true })?.componentProps ?? this.navigation.state<RemoteInputs>();
+    this.modal?.componentProps?.['inputs'] ?? this.navigation.state<RemoteInputs>();
   /** What all signals to the appliance start with. */
   readonly address: IrSignal = {
     device: this.inputs.device_id,
     userdevice: this.inputs.sb_id,
     ir_app: this.inputs.ir_appliance_id,
   };
-  /** Resolves once the keys are there: true if the backend had newer ones than the phone. */
-  readonly opened = this.load();
+  /** Tells that the keys are there: true if the backend had newer ones than the phone. */
+  readonly opened = new ReplaySubject<boolean>(1);
+  readonly reading = reading<Codeset[]>((ok, err) => void this.load().then(ok, err));
   codesets: Codeset[] = [];
   keys: KeyMap = {};
   /** What the blaster's thermometer says. */
@@ -103,12 +110,14 @@ export class OpenRemote {
         device_id,
         devicesInfo,
       });
-    else void this.alerts.showAlert(this.translate.instant('common.sorry'), this.text('noNumberRemote'));
+    else void this.alerts.tell('common.sorry', 'RealRemotePage.noNumberRemote');
   }
 
   goToExtraButtons() {
     const { comm_mode, device_id, sb_id, devicesInfo, ir_appliance_id } = this.inputs;
-    void this.navigation.push('ExtraButtonsPage', {
+    // Within the same tab, so that the way back leads here.
+    const isInRoom = !this.modal && this.navigation.address === this.navigation.getRoute('RealRemotePage_X');
+    void this.navigation.push(isInRoom ? 'ExtraButtonsPage_X' : 'ExtraButtonsPage', {
       extra_buttons: Object.keys(this.keys),
       data: this.codesets,
       ir_app_id: ir_appliance_id,
@@ -123,14 +132,25 @@ export class OpenRemote {
     this.analytics.trackEvent('remotes', 'trigger', label);
   }
 
-  private async load(): Promise<boolean> {
-    const { codesets, isNewer } = await this.commands.load(this.inputs.codeset);
+  private async load(): Promise<Codeset[]> {
+    const { codesets, isNewer } = await this.commands.load(this.inputs.codeset).catch((failure) => {
+      if (failure.status === 404) void this.giveUp(failure);
+      throw failure;
+    });
     const [codeset] = (this.codesets = codesets);
     if (codeset) {
       this.keys = keyMapOf(codeset);
       if (codeset.mask) this.address.mask = codeset.mask;
     }
-    return isNewer;
+    this.opened.next(isNewer);
+    return codesets;
+  }
+
+  /** There are no such keys. A refusal of the backend has been told already. */
+  private async giveUp({ message }: RequestFailure & { message?: string }) {
+    if (this.modal || !this.screen.isShown) await this.screen.close();
+    else await this.navigation.navigateRoot('RemotePage');
+    if (message) await this.alerts.tell('common.sorry', { text: message });
   }
 
   private async triggerIr(name: string): Promise<void> {
@@ -147,6 +167,4 @@ export class OpenRemote {
       if (this.inputs.comm_mode === 'online') this.track('tv');
     }
   }
-
-  private text = (key: string): string => this.translate.instant(`RealRemotePage.${key}`);
 }

@@ -9,13 +9,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
 import { roomTemperature } from '../../../model/ac-remote';
-import type { DeviceMessage } from '../../../model/device';
-import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { AirConditionerRemoteComponent } from './layouts/air-conditioner.component';
 import { DiscPlayerRemoteComponent } from './layouts/disc-player.component';
 import { FanRemoteComponent } from './layouts/fan.component';
@@ -43,6 +43,7 @@ import { OpenRemote } from './open-remote';
     IonTitle,
     IonToolbar,
     ProjectorRemoteComponent,
+    ReadStateComponent,
     SetTopBoxRemoteComponent,
     TranslatePipe,
     TvRemoteComponent,
@@ -51,26 +52,21 @@ import { OpenRemote } from './open-remote';
 })
 export class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   private readonly alerts = inject(AlertService);
-  private readonly events = inject(EventsService);
+  private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
-  private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
   protected readonly remote = inject(OpenRemote);
-
-  constructor() {
-    this.remote.opened.catch((failure) => this.giveUp(failure));
-  }
+  private stopHearing?: () => void;
 
   ionViewWillEnter() {
     const { type, device_id } = this.remote.inputs;
     if (type !== 'Air Conditioner' || !device_id) return;
-    this.events.subscribe('_mqt', this.hear);
+    this.stopHearing = this.devices.follow(device_id, this.hear);
     this.mqtt.unsafePublish(device_id);
   }
 
   ionViewWillLeave() {
     this.remote.release();
-    this.events.unsubscribe('_mqt', this.hear);
+    this.stopHearing?.();
   }
 
   /** A home switch drops the tabs without leaving them. */
@@ -78,23 +74,10 @@ export class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
     this.ionViewWillLeave();
   }
 
-  protected goBack() {
-    void this.alerts.showAlert(
-      this.translate.instant('RealRemotePage.pleaseWait'),
-      this.translate.instant('RealRemotePage.waitForDownload'),
-    );
-  }
+  protected goBack = () => this.alerts.tell('RealRemotePage.pleaseWait', 'RealRemotePage.waitForDownload');
 
-  private readonly hear = ({ device_id, data }: DeviceMessage) => {
-    if (device_id !== this.remote.inputs.device_id) return;
-    for (const { v } of data?.sns?.['temphumid'] ?? [])
+  private readonly hear = ({ data }: FollowedMessage) => {
+    for (const { v } of data.sns?.['temphumid'] ?? [])
       this.remote.room_tempr = roomTemperature(v) ?? this.remote.room_tempr;
   };
-
-  private giveUp({ status, message }: { status?: number; message?: string }) {
-    if (status !== 404) return;
-    void this.navigation.navigateRoot('RemotePage');
-    // A refusal of the backend has been told already.
-    if (message) void this.alerts.showAlert(this.translate.instant('common.sorry'), message);
-  }
 }

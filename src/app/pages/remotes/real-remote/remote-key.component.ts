@@ -2,8 +2,11 @@ import { Component, EventEmitter, Input, Output, ViewChild, booleanAttribute, in
 import type { ElementRef } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { TextKey } from '../../../services/texts';
 import { OpenRemote } from './open-remote';
 import './remote-icons';
+
+type NameOf<Key> = Key extends `RealRemotePage.${infer Name}` ? Name : never;
 
 /**
  * A key of the open remote. It can be pressed while the remote has the key that it sends, and lights up with every
@@ -46,7 +49,7 @@ export class RemoteKeyComponent {
   @Input() or?: string;
   @Input() icon?: string;
   /** The text that names the key, for those who can't see its sign. */
-  @Input() label?: string;
+  @Input() label?: NameOf<TextKey>;
   /** Shows the name under the sign. */
   @Input({ transform: booleanAttribute }) caption = false;
   /** Sent again and again while it is held. */

@@ -42,8 +42,8 @@ export class RemoteComponent {
   }
 
   protected get isBusy() {
-    if (this.customRemote) return this.theme === 1 && this.customRemoteName === '';
-    return this.showLoadingEpg === this.ind;
+    const isLookedFor = this.customRemote && this.customRemoteName === '';
+    return (isLookedFor && this.theme === 1) || this.showLoadingEpg === this.ind;
   }
 
   protected get picture() {

@@ -11,11 +11,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { book } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { serverId } from '../../../model/ids';
 import { TvPower } from '../../../services/commands/tv-power.service';
 import { DataService } from '../../../services/data/data.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { SetTopBoxRemoteComponent } from '../real-remote/layouts/set-top-box.component';
 import { OpenRemote } from '../real-remote/open-remote';
+import type { RemoteInputs } from '../real-remote/open-remote';
 import { RemoteKeyComponent } from '../real-remote/remote-key.component';
 
 /** The remote of a set-top box, over its TV guide. Closes with "left" when it makes way for another page. */
@@ -31,6 +34,7 @@ import { RemoteKeyComponent } from '../real-remote/remote-key.component';
     IonHeader,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     RemoteKeyComponent,
     SetTopBoxRemoteComponent,
     TranslatePipe,
@@ -39,21 +43,21 @@ import { RemoteKeyComponent } from '../real-remote/remote-key.component';
 })
 export class RemoteModalPage implements OnDestroy {
   private readonly data = inject(DataService);
-  private readonly remote = inject(OpenRemote);
+  private readonly navigation = inject(NavigationService);
   private readonly tvPower = inject(TvPower);
-  protected readonly navigation = inject(NavigationService);
+  protected readonly remote = inject(OpenRemote);
+  readonly screen = thisScreen<'left'>();
 
+  @Input() inputs: Partial<RemoteInputs> = this.remote.inputs;
   /** What the guide's screens that dial numbers need. */
   @Input() dialling: object = {};
 
-  protected readonly tvs = this.remote.inputs.tv_data ?? [];
+  protected readonly tvs = this.inputs.tv_data ?? [];
   /** The box's own TV, if it has one. The guide holds the same list. */
-  protected readonly paired = (this.remote.inputs.paired_tv ??= []);
+  protected readonly paired = (this.inputs.paired_tv ??= []);
 
   constructor() {
     addIcons({ book });
-    // Who must be told that there are no keys has been.
-    this.remote.opened.catch(() => this.navigation.close(0));
   }
 
   ngOnDestroy() {
@@ -64,13 +68,13 @@ export class RemoteModalPage implements OnDestroy {
   protected openChannelList = () => void this.navigation.open('ChannelListPage', this.dialling);
 
   protected async goToExtraButtons() {
-    await this.navigation.close('left');
+    await this.screen.close('left');
     this.remote.goToExtraButtons();
   }
 
   protected async goToTv(tv = this.paired[0]) {
     if (!tv?.qd_id) return this.changeTv();
-    await this.navigation.close('left');
+    await this.screen.close('left');
     await this.navigation.push('RealRemotePage', {
       codeset: tv.remote_codeset,
       device_id: tv.qd_id,
@@ -86,9 +90,9 @@ export class RemoteModalPage implements OnDestroy {
     const tv = await this.tvPower.ask(this.tvs);
     if (!tv) return;
     const paired_appliance = { app_type: 'tv', appliance: serverId(tv) };
-    this.data.postEditIrApp({ id: this.remote.inputs.ir_appliance_id, paired_appliance }, () => {
-      this.paired.splice(0, 1, tv);
-      void this.goToTv(tv);
-    });
+    const change = { id: this.inputs.ir_appliance_id, paired_appliance };
+    if ((await this.data.ask.postEditIrApp(change)) === undefined) return;
+    this.paired.splice(0, 1, tv);
+    if (this.screen.isShown) await this.goToTv(tv);
   }
 }

@@ -39,12 +39,12 @@ describe('RemoteOpener', () => {
       providers: [
         RemoteOpener,
         provide(NavigationService, {
-          has: () => true,
+          address: '/app/remotes',
           push: (name: string, state: Record<string, unknown>) => pushed.push([name, state]),
         }),
         provide(TranslateService, { instant: (key: string) => key }),
         provide(AlertService, {
-          showConfirm: async (...[, , , , , retry]: (() => void)[]) => retry(),
+          confirm: async () => true,
           showChoice: async (_: string, choices: { value: string }[]) => choices.at(-1)?.value,
         }),
         provide(LocalService, {
@@ -60,7 +60,7 @@ describe('RemoteOpener', () => {
                 { room_id: 'r2', room_name: 'Den', devices: [blaster('u2', true), blaster('u3', false)] },
               ],
             }),
-          postEditIrApp: (edit: object, ok: () => void) => (edits.push(edit), ok()),
+          ask: { postEditIrApp: async (edit: object) => (edits.push(edit), null) },
         }),
       ],
     });
@@ -83,10 +83,11 @@ describe('RemoteOpener', () => {
 
   it('opens the guide of a set-top box once, and its remote when the app was offline', async () => {
     const reached = { d1: { on_available: true } };
-    await opener.open(box, reached, 'online', 4);
+    const guide = opener.open(box, reached, 'online', 4);
     await opener.open(tv, reached, 'online', 5);
     expect([opener.show_loading_epg, pushed]).toEqual([4, []]);
     answerGuide('meta');
+    await guide;
     await opener.open(box, reached, 'offline');
     const known = { ir_appliance_id: 'box', device_id: 'd1', sb_id: 'u1', paired_tv: [tv], tv_data: [tv] };
     expect(pushed).toEqual([

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { brandFlags } from '../../../model/build-settings';
 import { reachabilityCode, roadOf } from '../../../model/command-road';
 import type { DeviceReachability, FactoryDeviceInfo, HomeDevices } from '../../../model/device';
@@ -15,8 +15,11 @@ import {
 } from '../../../model/ir-appliances';
 import type { Blaster, DrivenTv, IrAppliance } from '../../../model/ir-appliances';
 import { Platform } from '../../../native/platform';
+import { answerOf } from '../../../services/data/call-table';
+import type { ChannelMeta } from '../../../services/data/cached-catalogues';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 const IDLE = -1;
@@ -30,7 +33,9 @@ export class RemoteOpener {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
-  private readonly translate = inject(TranslateService);
+  private readonly common = textsOf('common');
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('RemotePage');
 
   /** The place of the card whose TV guide is being fetched. */
   show_loading_epg = IDLE;
@@ -57,11 +62,19 @@ export class RemoteOpener {
     const blaster = blasterOf(appliance);
     const reach = blaster ? reached[blaster.qd_id] : { on_available: true };
     const road = roadOf(reachabilityCode(this.local.getInternetStatus(), reach));
-    if (road === 'unreachable') return (await this.asksToRetry()) ? 'reload' : undefined;
+    if (road === 'unreachable') {
+      const isAgain = await this.alerts.confirm({
+        title: 'common.unableToCommunicate',
+        message: 'common.unableToCommunicate2',
+        cancel: 'RemotePage.ok',
+        ok: 'common.retry',
+      });
+      return isAgain ? 'reload' : undefined;
+    }
     if (road === 'none') return undefined;
     if (!blaster) return (await this.pair(appliance)) ? 'paired' : undefined;
     if (appliance.type === SET_TOP_BOX && internetOnEntry === 'online' && this.show_epg)
-      this.goToEpgPage(appliance, blaster, position);
+      await this.goToEpgPage(appliance, blaster, position);
     else this.goToRealRemote(appliance, blaster, road === 'cloud' ? 'online' : 'offline');
     return undefined;
   }
@@ -87,26 +100,23 @@ export class RemoteOpener {
     });
   }
 
-  private goToEpgPage(appliance: IrAppliance, blaster: Blaster, position: number) {
+  private async goToEpgPage(appliance: IrAppliance, blaster: Blaster, position: number) {
     this.show_loading_epg = position;
-    void this.data.getChannelGroupData(
-      (channelGroupData) => {
-        this.show_loading_epg = IDLE;
-        void this.navigation.push('EpgMainPage', {
-          channelGroupData,
-          codeset: appliance.remote_codeset,
-          device_id: blaster.qd_id,
-          sb_id: blaster._id,
-          tv_data: this.TVData,
-          stb_provider_id: appliance.stb_provider_id,
-          ir_appliance_id: serverId(appliance),
-          ir_appliance_name: appliance.name,
-          ir_appliance: appliance,
-          paired_tv: this.getPairedTV(appliance),
-        });
-      },
-      () => (this.show_loading_epg = IDLE),
-    );
+    const channelGroupData = await answerOf<ChannelMeta>((ok, err) => this.data.getChannelGroupData(ok, err));
+    this.show_loading_epg = IDLE;
+    if (!channelGroupData || !this.screen.isShown) return;
+    void this.navigation.push('EpgMainPage', {
+      channelGroupData,
+      codeset: appliance.remote_codeset,
+      device_id: blaster.qd_id,
+      sb_id: blaster._id,
+      tv_data: this.TVData,
+      stb_provider_id: appliance.stb_provider_id,
+      ir_appliance_id: serverId(appliance),
+      ir_appliance_name: appliance.name,
+      ir_appliance: appliance,
+      paired_tv: this.getPairedTV(appliance),
+    });
   }
 
   private getPairedTV({ paired_appliance }: IrAppliance): IrAppliance[] {
@@ -116,59 +126,30 @@ export class RemoteOpener {
 
   /** Lets the user choose what sends the appliance's signals. The appliance moves into that device's room. */
   private async pair(appliance: IrAppliance): Promise<boolean> {
-    const reply = await new Promise<HomeDevices | undefined>((done) =>
-      this.data.getSboards(
-        this.local.getCurrentHome(),
-        'room,swappliance,qevodevice',
-        done,
-        () => done(undefined),
-        { loader: false },
-      ),
+    const home = this.local.getCurrentHome();
+    const reply = await answerOf<HomeDevices>((ok, err) =>
+      this.data.getSboards(home, 'room,swappliance,qevodevice', ok, err, { loader: false }),
     );
-    if (!reply) return false;
+    if (!reply || !this.screen.isShown) return false;
     const choices = blastersOf(groupsOf(reply)).flatMap(({ room_id, room_name, devices }) =>
       devices.map(({ _id, device_name }) => ({
         value: _id,
-        label: room_name
-          ? this.translate.instant('RemotePage.inRoom', { name: device_name, room: room_name })
-          : device_name,
+        label: room_name ? this.text('inRoom', { name: device_name, room: room_name }) : device_name,
         room_id,
       })),
     );
-    const text = (key: string) => this.translate.instant(key);
     const paired_ud = await this.alerts.showChoice(
-      text('RemotePage.alertTitle1'),
+      this.text('alertTitle1'),
       choices,
       undefined,
-      text('common.cancel'),
-      text('common.select'),
+      this.common('cancel'),
+      this.common('select'),
     );
     const chosen = choices.find(({ value }) => value === paired_ud);
     if (!chosen) return false;
     const { room_id } = chosen;
     const edit = { id: serverId(appliance), ...(room_id && { room_id }), paired_ud };
-    return new Promise((done) =>
-      this.data.postEditIrApp(
-        edit,
-        () => done(true),
-        () => done(false),
-      ),
-    );
-  }
-
-  private asksToRetry(): Promise<boolean> {
-    const text = (key: string) => this.translate.instant(key);
-    return new Promise((answer) => {
-      void this.alerts.showConfirm(
-        text('common.unableToCommunicate'),
-        text('common.unableToCommunicate2'),
-        text('RemotePage.ok'),
-        text('common.retry'),
-        () => answer(false),
-        () => answer(true),
-        () => answer(false),
-      );
-    });
+    return (await this.data.ask.postEditIrApp(edit)) !== undefined;
   }
 
   private hasGuide(): boolean {

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import type { OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,30 +10,34 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { RefresherCustomEvent, ViewWillEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import type { RefresherCustomEvent, ViewWillEnter } from '@ionic/angular';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
-import type { DeviceMessage, DeviceReachability, FactoryDeviceInfo } from '../../../model/device';
 import { blasterOf, findAppliance, roomsOf } from '../../../model/ir-appliances';
 import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
 import { getPageTheme } from '../../../model/theme';
+import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
+import { LiveDevices } from '../../../services/links/live-devices.service';
+import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { goToRemoteAddingVideo } from '../../../services/web-links';
-import { Platform } from '../../../native/platform';
-import { BlasterContact } from '../blasters/blaster-contact.service';
+import { NotificationBellComponent } from '../../../shared/notification-bell.component';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { NewRemote } from '../create-ir-app/new-remote.service';
 import { RemoteComponent } from '../remote-card/remote.component';
 import { RemoteOpener } from './remote-opener';
-import { NotificationBellComponent } from '../../../shared/notification-bell.component';
 
 const ALL = 'All';
 
@@ -44,7 +47,6 @@ const ALL = 'All';
   templateUrl: './remote.page.html',
   styleUrl: './remote.page.css',
   imports: [
-    NotificationBellComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -56,82 +58,91 @@ const ALL = 'All';
     IonRefresher,
     IonSegment,
     IonSegmentButton,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    NotificationBellComponent,
+    ReadStateComponent,
     RemoteComponent,
+    SendsDirective,
     TranslatePipe,
   ],
-  providers: [BlasterContact, RemoteOpener],
+  providers: [NewRemote, RemoteOpener],
 })
-export class RemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
-  private readonly contact = inject(BlasterContact);
+export class RemotePage implements ViewWillEnter {
+  private readonly common = textsOf('common');
   private readonly dataService = inject(DataService);
-  private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
-  private readonly newRemote = inject(NewRemote);
+  private readonly mqtt = inject(MqttService);
   private readonly platform = inject(Platform);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('RemotePage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  protected readonly devices = inject(LiveDevices);
   protected readonly navigation = inject(NavigationService);
+  protected readonly newRemote = inject(NewRemote);
   protected readonly opening = inject(RemoteOpener);
 
   protected readonly theme = getPageTheme('REMOTES');
   protected readonly hasVideo = !!build.DConsts.remote_adding_video;
   protected readonly goToRemoteAddingVideo = goToRemoteAddingVideo;
 
-  protected data: IrAppliance[] = [];
+  protected readonly remotes: Reading<IrAppliances> = reading((ok, err) => {
+    const take = (reply: IrAppliances) => {
+      this.take(reply);
+      ok(reply);
+    };
+    this.dataService.getIrAppliances(this.local.getCurrentHome(), take, err, !this.data.length);
+  });
   protected myrooms: { _id: string; name: string }[] = [];
   /** The appliances of each entry of `myrooms`. */
   protected filtered_data: IrAppliance[][] = [];
-  /** What is known of each blaster lasts until it is heard or missed again. */
-  protected readonly dev_avail: Record<string, DeviceReachability> = {};
-  /** Empty while it is looked for, -1 when the home has none. */
-  protected custom_remote_name: '' | -1 | 'exists' = '';
   protected num_of_notifications = 0;
-  protected wait = false;
-  protected isFailed = false;
-  protected retry_loading = false;
+  protected readonly retrying = new Sending();
+  protected readonly goingToCustomRemote = new Sending();
   /** As it was on entering: a request that finds no network must not change the screen under the finger. */
   protected internet = this.local.getInternetStatus();
   /** The room that is shown, and the pages that are in sight while one is swiped to the next. */
   protected room = ALL;
   protected inSight = [0];
-  private custom_remote_id?: string;
+  /** What was found last. It holds while the backend is asked again. */
+  private customRemotes?: { _id: string }[];
+  /** The look-up that is under way. */
+  private looking?: Promise<void>;
+  /** The appliance that was given a blaster: its remote opens once the list tells of it. */
+  private toOpen?: string;
 
   constructor() {
     addIcons({ add });
   }
 
   ionViewWillEnter() {
-    this.events.unsubscribe('_mqt', this.mqttHandler);
-    this.events.subscribe('_mqt', this.mqttHandler);
     this.load();
   }
 
-  ionViewWillLeave() {
-    this.events.unsubscribe('_mqt', this.mqttHandler);
+  protected get data(): IrAppliance[] {
+    return this.remotes.value?.appliances ?? [];
   }
 
-  /** A home switch drops the tabs without leaving them. */
-  ngOnDestroy() {
-    this.ionViewWillLeave();
+  /** Empty while it is looked for, -1 when the home has none. Who couldn't ask doesn't claim that. */
+  protected get custom_remote_name(): '' | -1 | 'exists' {
+    if (this.customRemotes) return this.customRemotes.length ? 'exists' : -1;
+    return this.looking ? '' : 'exists';
   }
 
   protected doRefresh(event?: RefresherCustomEvent) {
     void event?.target.complete();
-    void this.toasts.bottomToast_Short(this.translate.instant('common.refreshing'));
+    void this.toasts.bottomToast_Short(this.common('refreshing'));
     this.load();
   }
 
-  protected async retry() {
-    this.retry_loading = true;
-    this.internet = await this.dataService.ping();
-    this.retry_loading = false;
-    if (this.internet !== 'online') return;
-    this.load();
-    const app = build.partner_meta?.partner_id ? 'App' : 'Qevo';
-    void this.toasts.bottomToast_Short(this.translate.instant('RemotePage.backOnline', { app }));
+  protected retry() {
+    return this.retrying.run(async () => {
+      this.internet = await this.dataService.ping();
+      if (this.internet !== 'online') return;
+      this.load();
+      const app = build.partner_meta?.partner_id ? 'App' : 'Qevo';
+      void this.toasts.bottomToast_Short(this.text('backOnline', { app }));
+    });
   }
 
   protected async goToNotifications() {
@@ -139,22 +150,34 @@ export class RemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
     this.num_of_notifications = 0;
   }
 
+  /** Only a home that has none makes one: the tab leads to no second. */
   protected goToCustomRemote() {
-    const { data: list, custom_remote_id: remote_id } = this;
-    if (this.custom_remote_name === 'exists')
-      void this.navigation.push('CustomRemotePage', { remote_id, list });
-    else void this.navigation.push('RemotesListPage', { list, home_id: this.local.getCurrentHome() });
+    return this.goingToCustomRemote.run(async () => {
+      if (!this.customRemotes && !this.looking) this.lookForCustomRemote();
+      while (!this.customRemotes?.length && this.looking) await this.looking;
+      if (!this.screen.isShown) return;
+      const { data: list, customRemotes } = this;
+      if (customRemotes?.length)
+        await this.navigation.push('CustomRemotePage', { remote_id: customRemotes[0]._id, list });
+      else if (customRemotes)
+        await this.navigation.push('RemotesListPage', { list, home_id: this.local.getCurrentHome() });
+      // All other failures have been told.
+      else if (this.local.getInternetStatus() === 'offline')
+        void this.toasts.bottomToast_Short(this.common('someErrorOccurred'));
+    });
   }
 
   protected async goToRemote(appliance: IrAppliance, position?: number) {
-    const next = await this.opening.open(appliance, this.dev_avail, this.internet, position);
-    if (next === 'reload') this.doRefresh();
-    else if (next === 'paired') this.load(appliance._id);
+    const next = await this.opening.open(appliance, this.devices.dev_avail, this.internet, position);
+    if (next === 'reload') return this.doRefresh();
+    if (next !== 'paired') return;
+    this.toOpen = appliance._id;
+    this.load();
   }
 
   protected goToCreateRemote() {
     const home = this.local.getCurrentHome();
-    if (home) this.newRemote.start(home, true);
+    if (home) void this.newRemote.start(home, true);
   }
 
   /** Turns to a room's page. */
@@ -170,58 +193,40 @@ export class RemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
     this.room = this.myrooms[Math.round(position)]?._id ?? ALL;
   }
 
-  /** Reads the home's remotes and asks their blasters whether they are there. */
-  private load(toOpen?: string) {
-    this.custom_remote_name = '';
+  private load() {
     this.internet = this.local.getInternetStatus();
     if (this.internet === 'online')
       this.dataService.getUnseenNotifications((count) => (this.num_of_notifications = count));
-    const home = this.local.getCurrentHome();
-    if (!home) return;
-    this.wait = true;
-    this.isFailed = false;
-    this.dataService.getIrAppliances(
-      home,
-      (reply) => {
-        this.wait = false;
-        this.handleIrAppliancesResponse(reply);
-        const appliance = toOpen && findAppliance(this.data, toOpen);
-        if (appliance) void this.goToRemote(appliance);
-      },
-      () => {
-        this.wait = false;
-        this.isFailed = true;
-      },
-      !this.data.length,
-    );
-    this.dataService.getCustomRemote(home, (remotes) => {
-      const [remote] = remotes as { _id: string }[];
-      this.custom_remote_name = remote ? 'exists' : -1;
-      this.custom_remote_id = remote?._id;
-    });
+    if (this.remotes.state !== 'waiting') this.remotes.load();
+    this.lookForCustomRemote();
   }
 
-  private handleIrAppliancesResponse({ appliances, devices = {} }: IrAppliances) {
-    this.data = appliances;
+  private lookForCustomRemote() {
+    const home = this.local.getCurrentHome();
+    if (!home) return;
+    const look = this.dataService.ask.getCustomRemote(home).then((remotes) => {
+      if (look !== this.looking) return;
+      this.looking = undefined;
+      if (remotes) this.customRemotes = remotes as { _id: string }[];
+    });
+    this.looking = look;
+  }
+
+  /** Sorts the home's remotes by room and asks their blasters whether they are there. */
+  private take({ appliances, devices = {} }: IrAppliances) {
     this.opening.know(appliances, devices);
     const rooms = this.platform.isIos ? [] : roomsOf(appliances);
-    this.myrooms = [{ _id: ALL, name: this.translate.instant('RemotePage.all') }, ...rooms];
+    this.myrooms = [{ _id: ALL, name: this.text('all') }, ...rooms];
     this.filtered_data = [
       appliances,
       ...rooms.map(({ _id }) => appliances.filter(({ room_id }) => room_id?._id === _id)),
     ];
-    const used = appliances.map((appliance) => blasterOf(appliance)?.qd_id);
-    for (const device of new Set(used)) if (device) void this.probe(device, devices[device]);
+    const used = appliances.flatMap((appliance) => blasterOf(appliance)?.qd_id ?? []);
+    for (const device of new Set(used)) void this.devices.probe(device, devices[device]);
     for (const device of new Set([...Object.keys(devices), ...used]))
-      if (device) this.contact.ping(device, devices[device]);
+      this.mqtt.unsafePublish(device, { key: devices[device]?.encryptKey, respectStatus: true });
+    const appliance = this.toOpen && findAppliance(appliances, this.toOpen);
+    this.toOpen = undefined;
+    if (appliance && this.screen.isShown) void this.goToRemote(appliance);
   }
-
-  private async probe(device: string, record: FactoryDeviceInfo | undefined): Promise<void> {
-    const reach = (this.dev_avail[device] ??= { on_available: this.contact.isOnline(device) });
-    reach.off_available = await this.contact.answersOnLan(device, record);
-  }
-
-  private readonly mqttHandler = ({ device_id, status }: DeviceMessage) => {
-    if (device_id) (this.dev_avail[device_id] ??= {}).on_available = status === 1 || status === 3;
-  };
 }

@@ -7,11 +7,11 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { groupsToEdit } from '../../../model/custom-remote';
 import type {
   CustomRemoteRecord,
@@ -20,8 +20,12 @@ import type {
   RemoteShortcutRecord,
 } from '../../../model/custom-remote';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 interface Inputs {
   list: KeyOwner[];
@@ -46,32 +50,31 @@ interface Inputs {
     IonItem,
     IonLabel,
     IonList,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export class RemotesListPage {
   private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
+  private readonly text = textsOf('RemotesListPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
   private readonly inputs = this.navigation.state<Inputs>();
 
   protected readonly isForShortcuts = !!this.inputs.shortcuts;
-  protected appliances = this.inputs.list ?? (this.isForShortcuts ? undefined : []);
-  protected isSaving = false;
+  /** An opener that hasn't read them yet hands over none. */
+  protected readonly appliances = reading<KeyOwner[]>((ok, err) => {
+    const { list } = this.inputs;
+    if (list?.length) ok(list);
+    else this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => ok(appliances), err);
+  });
+  protected readonly saving = new Sending();
   private readonly groups: KeyGroup[] = this.inputs.isEdit ? groupsToEdit(this.inputs.isEdit) : [];
-
-  constructor() {
-    if (this.appliances) return;
-    this.data.getIrAppliances(
-      inject(LocalService).getCurrentHome(),
-      ({ appliances }) => (this.appliances = appliances as KeyOwner[]),
-      () => (this.appliances = []),
-    );
-  }
 
   protected goToKeysList(remote: KeyOwner) {
     void this.navigation.open('SelectKeysPage', {
@@ -84,26 +87,19 @@ export class RemotesListPage {
   }
 
   protected save() {
-    this.isSaving = true;
-    if (this.inputs.isEdit) this.editCustomRemote(this.inputs.isEdit);
-    else this.createCustomRemote();
-  }
-
-  private createCustomRemote() {
-    const body = { home_id: this.inputs.home_id, name: '', buttons: this.groups };
-    this.data.postCreateCustomRemote(body, () => this.leave('remoteCreated'), this.stay);
-  }
-
-  private editCustomRemote({ _id, name = '' }: CustomRemoteRecord) {
-    const buttons = this.groups.filter(({ keys }) => keys.length);
-    const body = { _id, home_id: this.inputs.home_id, name, buttons };
-    this.data.postEditCustomRemote(body, () => this.leave('editSaved'), this.stay);
-  }
-
-  private readonly stay = () => void (this.isSaving = false);
-
-  private leave(text: string) {
-    void this.navigation.pop();
-    void this.toasts.bottomToast_Short(this.translate.instant(`RemotesListPage.${text}`));
+    return this.saving.run(async () => {
+      const { isEdit, home_id } = this.inputs;
+      const saved = isEdit
+        ? await this.data.ask.postEditCustomRemote({
+            _id: isEdit._id,
+            home_id,
+            name: isEdit.name ?? '',
+            buttons: this.groups.filter(({ keys }) => keys.length),
+          })
+        : await this.data.ask.postCreateCustomRemote({ home_id, name: '', buttons: this.groups });
+      if (saved === undefined) return;
+      void this.toasts.bottomToast_Short(this.text(isEdit ? 'editSaved' : 'remoteCreated'));
+      await this.screen.close();
+    });
   }
 }

@@ -14,7 +14,7 @@ describe('keys as shortcuts', () => {
       imports: [SelectKeysPage],
       providers: [
         provideTranslateService(),
-        { provide: NavigationService, useValue: {} },
+        { provide: NavigationService, useValue: { address: '' } },
         {
           provide: DataService,
           useValue: { postCreateUserShortcuts: answer, postDeleteUserShortcuts: answer },
@@ -27,7 +27,7 @@ describe('keys as shortcuts', () => {
     for (const [name, value] of Object.entries({ remote, remote_shortcuts, type: 'Air Conditioner' }))
       fixture.componentRef.setInput(name, value);
     fixture.detectChanges();
-    await fixture.whenStable();
+    await vi.waitFor(() => expect(fixture.componentInstance['all'].value).toBeDefined());
     fixture.detectChanges();
 
     const [powerOn] = fixture.nativeElement.querySelectorAll('ion-checkbox');

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
@@ -10,8 +9,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import { keyMapOf } from '../../../model/codeset';
 import { findShortcut } from '../../../model/custom-remote';
 import type { KeyGroup, KeyOwner, RemoteShortcutRecord } from '../../../model/custom-remote';
@@ -20,8 +19,11 @@ import { searchKeys } from '../../../model/remote-keys';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { DataService } from '../../../services/data/data.service';
+import type { RequestFailure } from '../../../services/data/http.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 interface Key {
   name: string;
@@ -43,17 +45,17 @@ interface Key {
     IonSearchbar,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class SelectKeysPage implements OnInit {
+export class SelectKeysPage {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly commands = inject(IrCommands);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) remote!: KeyOwner;
   /** The custom remote's groups, changed in place. */
@@ -63,42 +65,50 @@ export class SelectKeysPage implements OnInit {
   /** The Home tab's shortcuts, changed in place. */
   @Input() remote_shortcuts: RemoteShortcutRecord[] = [];
 
-  protected keys: Key[] = [];
-  private all: Key[] = [];
+  protected readonly all = reading<Key[]>((ok, err) => {
+    this.group = this.groupToChange();
+    this.keyNames().then(
+      (names) => ok(names.map((name) => ({ name, checked: this.isChosen(name) }))),
+      (failure: RequestFailure & { message?: string }) => {
+        err(failure);
+        if (failure.status === 404) void this.giveUp(failure.message);
+      },
+    );
+  });
+  protected searched = '';
   private group!: KeyGroup;
 
-  async ngOnInit(): Promise<void> {
-    const irapp = serverId(this.remote);
-    this.group = this.all_buttons.find((group) => group.irapp === irapp) ?? { irapp, keys: [] };
-    if (!this.all_buttons.includes(this.group)) this.all_buttons.push(this.group);
-    const names = await this.keyNames();
-    this.keys = this.all = names.map((name) => ({ name, checked: this.isChosen(name) }));
-  }
-
-  protected filterItems(text: string) {
-    this.keys = searchKeys(this.all, text, ({ name }) => name);
+  protected get keys() {
+    return searchKeys(this.all.value ?? [], this.searched, ({ name }) => name);
   }
 
   protected detectChanges(key: Key, checked: boolean) {
     if (key.checked === checked) return;
     key.checked = checked;
     if (this.custom_remote)
-      this.group.keys = this.all.filter((each) => each.checked).map(({ name }) => ({ name }));
+      this.group.keys = this.all.value!.filter((each) => each.checked).map(({ name }) => ({ name }));
     else if (checked) this.addShortcut(key);
     else this.removeShortcut(key);
   }
 
+  private groupToChange(): KeyGroup {
+    const irapp = serverId(this.remote);
+    const known = this.all_buttons.find((group) => group.irapp === irapp);
+    const group = known ?? { irapp, keys: [] };
+    if (!known) this.all_buttons.push(group);
+    return group;
+  }
+
   private async keyNames(): Promise<string[]> {
     if (this.type === 'Air Conditioner') return ['POWER ON', 'POWER OFF'];
-    try {
-      const { codesets } = await this.commands.load(this.remote.remote_codeset);
-      return codesets[0] ? Object.keys(keyMapOf(codesets[0])) : [];
-    } catch (failure) {
-      const { status, message } = failure as { status?: number; message?: string };
-      if (status === 404) void this.navigation.close(0);
-      if (message) void this.alerts.showAlert(this.translate.instant('common.sorry'), message);
-      return [];
-    }
+    const { codesets } = await this.commands.load(this.remote.remote_codeset);
+    return codesets[0] ? Object.keys(keyMapOf(codesets[0])) : [];
+  }
+
+  /** A refusal of the backend has been told already. */
+  private async giveUp(message?: string) {
+    await this.screen.close();
+    if (message) await this.alerts.tell('common.sorry', { text: message });
   }
 
   private isChosen(name: string): boolean {

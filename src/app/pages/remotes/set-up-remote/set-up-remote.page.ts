@@ -7,17 +7,21 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronBack, chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { NO_CODESET, testKeysOf, testSignal } from '../../../model/codeset-test';
 import type { CodesetChoice, TestCodeset, TestKeys } from '../../../model/codeset-test';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending } from '../../../shared/sending/sending';
 
 interface State {
   brand: string;
@@ -62,55 +66,41 @@ const PICTURES: Partial<Record<string, string>> = {
     IonIcon,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class SetUpRemotePage implements ViewWillEnter {
+export class SetUpRemotePage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
+  private readonly screen = thisScreen();
 
-  protected readonly state = this.navigation.state<State>();
+  protected readonly state = inject(NavigationService).state<State>();
   protected readonly pictures = PICTURES;
-  protected codesets: TestCodeset[] = [];
+  protected readonly codesets = reading<TestCodeset[]>((ok, err) => {
+    const { brand = '', type = '' } = this.state;
+    const source = type === SET_TOP_BOX ? { provider: this.local.getTemp() ?? '' } : { brand };
+    const take = (codesets: TestCodeset[]) => {
+      ok(codesets);
+      if (codesets[0]) this.show(1);
+      else void this.giveUp(type === SET_TOP_BOX);
+    };
+    this.data.getTestCodeSets(type, source, take, err);
+  });
   /** From 1. */
   protected position = 1;
   protected keys: TestKeys = {};
   protected keyNames: string[] = [];
   protected readonly pressed = new Set<string>();
-  protected isSending = false;
-  protected isFailed = false;
+  protected readonly sending = new Sending();
 
   constructor() {
     addIcons({ 'chevron-back': chevronBack, 'chevron-forward': chevronForward });
-    if (this.state.codeset) this.load();
-  }
-
-  ionViewWillEnter() {
-    // After a reload nothing is known of the appliance any more.
-    if (!this.state.codeset) void this.navigation.navigateRoot('RemotePage');
   }
 
   protected get codeset(): TestCodeset | undefined {
-    return this.codesets[this.position - 1];
-  }
-
-  protected load() {
-    const { brand = '', type = '' } = this.state;
-    const source = type === SET_TOP_BOX ? { provider: this.local.getTemp() ?? '' } : { brand };
-    this.isFailed = false;
-    this.data.getTestCodeSets(
-      type,
-      source,
-      (codesets) => {
-        if (!codesets[0]) return this.giveUp(type === SET_TOP_BOX);
-        this.codesets = codesets;
-        this.show(1);
-      },
-      () => (this.isFailed = true),
-    );
+    return this.codesets.value?.[this.position - 1];
   }
 
   protected show(position: number) {
@@ -124,32 +114,28 @@ export class SetUpRemotePage implements ViewWillEnter {
     this.pressed.add(key);
     const { device = '', ud: userdevice = '' } = this.state;
     const signal = testSignal(this.codeset!, this.keys[key], this.isAc, { device, userdevice });
-    if (!signal) return;
-    this.isSending = true;
-    const end = () => (this.isSending = false);
-    this.data.postTriggerIr(signal, end, end);
+    if (signal) void this.sending.run(() => answerOf((ok, err) => this.data.postTriggerIr(signal, ok, err)));
   }
 
-  protected save() {
-    const text = (key: string) => this.translate.instant(`SetUpRemotePage.${key}`);
+  protected async save() {
     if (!this.keyNames.every((key) => this.pressed.has(key)))
-      return void this.alerts.showAlert(text('pressAll'), text('pressAllText'));
+      return this.alerts.tell('SetUpRemotePage.pressAll', 'SetUpRemotePage.pressAllText');
     const { _id, name } = this.codeset!;
-    this.choose([_id, name, this.position]);
+    return this.choose([_id, name, this.position]);
   }
 
   private get isAc() {
-    return !!this.codesets[0].is_ac;
+    return !!this.codesets.value![0].is_ac;
   }
 
-  private giveUp(hasGuide: boolean) {
-    const text = this.translate.instant(`SetUpRemotePage.${hasGuide ? 'noneButGuide' : 'none'}`);
-    void this.alerts.showAlert(this.translate.instant('common.sorry'), text);
-    this.choose([hasGuide ? NO_CODESET.GUIDE_ONLY : NO_CODESET.NONE]);
+  private async giveUp(hasGuide: boolean) {
+    if (!this.screen.isOpen) return;
+    await this.choose([hasGuide ? NO_CODESET.GUIDE_ONLY : NO_CODESET.NONE]);
+    await this.alerts.tell('common.sorry', `SetUpRemotePage.${hasGuide ? 'noneButGuide' : 'none'}`);
   }
 
   private choose(choice: CodesetChoice) {
     this.state.codeset!.splice(0, Infinity, ...choice);
-    void this.navigation.pop();
+    return this.screen.close();
   }
 }

@@ -7,10 +7,11 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import { findNumbered, numberedChannels } from '../../../model/numbered-channels';
 import type { NumberedChannel } from '../../../model/numbered-channels';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { DiallingScreen } from '../shared/dialling-screen';
 
@@ -22,9 +23,9 @@ import { DiallingScreen } from '../shared/dialling-screen';
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonSearchbar, IonTitle, IonToolbar, TranslatePipe],
 })
 export class ChannelListPage extends DiallingScreen implements OnInit {
+  private readonly text = textsOf('ChannelListPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   protected shown: NumberedChannel[] = [];
   private channels: NumberedChannel[] = [];
@@ -39,8 +40,6 @@ export class ChannelListPage extends DiallingScreen implements OnInit {
 
   protected async switchToChannel({ channel_num, channel_id, channel_name }: NumberedChannel) {
     if (!(await this.dial(channel_num, channel_id))) return;
-    void this.toasts.topToast_Short(
-      this.translate.instant('ChannelListPage.nowPlaying', { name: channel_name }),
-    );
+    void this.toasts.topToast_Short(this.text('nowPlaying', { name: channel_name }));
   }
 }

@@ -1,27 +1,29 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonInfiniteScroll } from '@ionic/angular/ion-infinite-scroll';
 import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-content';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getTransition } from '../../../core/transitions';
 import { airedShare, titleOf } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { transition_pages } from '../../../model/tables/common';
 import { AnalyticsService } from '../../../services/analytics.service';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ChannelNumPipe } from '../../../shared/guide.pipes';
-import { answerOf } from '../shared/answer';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { BoxActions } from '../shared/box-actions.service';
 import { BoxScreen } from '../shared/box-screen';
 import { ProgrammeCardComponent } from '../shared/programme-card/programme-card.component';
@@ -43,21 +45,22 @@ const DAYS = 4;
     IonHeader,
     IonInfiniteScroll,
     IonInfiniteScrollContent,
-    IonSpinner,
     IonTitle,
     IonToolbar,
     ProgrammeCardComponent,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class ChannelProgramsPage extends BoxScreen implements OnInit {
+export class ChannelProgramsPage extends BoxScreen {
   private readonly actions = inject(BoxActions);
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);
+  private readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('ChannelProgramsPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input({ required: true }) current!: {
     channelid?: string;
@@ -76,9 +79,24 @@ export class ChannelProgramsPage extends BoxScreen implements OnInit {
   });
   /** What is on now. */
   protected playing?: ProgrammeSlot;
-  protected isLoading = true;
   protected noMoreRows = false;
   private currentOffset = 0;
+  protected readonly first = reading<ProgrammeSlot[]>((ok, err) =>
+    this.data.getChannelPrograms(
+      PAGE,
+      0,
+      this.channelid,
+      (slots) => {
+        if (!slots.length) return void this.giveUp();
+        if (slots[0].starttime <= Date.now())
+          this.playing = Object.assign(slots[0], { duration: airedShare(slots[0]) });
+        this.take(slots);
+        ok(slots);
+      },
+      err,
+      { loader: false },
+    ),
+  );
 
   protected get channelname() {
     return this.current.channelname || this.current.channel_name || '';
@@ -88,13 +106,11 @@ export class ChannelProgramsPage extends BoxScreen implements OnInit {
     return this.current.channelid || this.current.id || '';
   }
 
-  async ngOnInit() {
-    await this.more();
-    this.isLoading = false;
-  }
-
-  protected async doInfinite(scroll: IonInfiniteScroll) {
-    await this.more();
+  protected async more(scroll: IonInfiniteScroll) {
+    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
+      this.data.getChannelPrograms(PAGE, this.currentOffset, this.channelid, ok, err, { loader: false }),
+    );
+    if (slots) this.take(slots);
     await scroll.complete();
   }
 
@@ -111,20 +127,16 @@ export class ChannelProgramsPage extends BoxScreen implements OnInit {
     void this.navigation.open('ProgramDetailsPage', inputs, transition);
   }
 
-  private async more() {
-    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
-      this.data.getChannelPrograms(PAGE, this.currentOffset, this.channelid, ok, err, { loader: false }),
-    );
-    if (!slots) return;
-    if (!slots.length && !this.currentOffset) {
-      await this.navigation.close(0);
-      return this.alerts.showAlert(this.translate.instant('common.sorry'), this.text('noData'));
-    }
+  private take(slots: ProgrammeSlot[]) {
     this.noMoreRows = !slots.length;
-    if (!this.currentOffset && slots[0].starttime <= Date.now())
-      this.playing = Object.assign(slots[0], { duration: airedShare(slots[0]) });
     this.currentOffset += PAGE;
     for (const slot of slots) this.dayOf(slot)?.slots.push(slot);
+  }
+
+  private async giveUp() {
+    if (!this.screen.isOpen) return;
+    await this.screen.close();
+    await this.alerts.tell('common.sorry', 'ChannelProgramsPage.noData');
   }
 
   /** What began before midnight and is still on belongs to today. */
@@ -133,7 +145,4 @@ export class ChannelProgramsPage extends BoxScreen implements OnInit {
     const day = new Date(slot.starttime).toDateString();
     return this.days.find(({ start }) => start.toDateString() === day);
   }
-
-  private text = (key: string, values?: object): string =>
-    this.translate.instant(`ChannelProgramsPage.${key}`, values);
 }

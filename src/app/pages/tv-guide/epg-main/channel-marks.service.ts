@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { getChannelThumbnailLink } from '../../../model/channels';
 import type { GuideChannel } from '../../../model/channels';
 import { AnalyticsService } from '../../../services/analytics.service';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { answerOf } from '../shared/answer';
 import type { ChannelEntry } from './channel-row.component';
 
 export type Favourites = Record<string, unknown>;
@@ -18,7 +18,7 @@ export class ChannelMarks {
     const answer = await answerOf<{ fav_channels?: Favourites }>((ok, err) =>
       this.data.getFavChannels(ok, err, { loader }),
     );
-    return answer && (answer.fav_channels ?? {});
+    return answer === undefined ? undefined : (answer?.fav_channels ?? {});
   }
 
   entryOf(id: string, channel: GuideChannel | undefined, favourites: Favourites | undefined): ChannelEntry {
@@ -32,8 +32,7 @@ export class ChannelMarks {
     if (!entry.isFav) return false;
     const isNew = entry.isFav === 'heart-outline';
     const body = { channel_id: entry.channelid, action: isNew ? 'add' : 'remove' };
-    const done = await answerOf<true>((ok, err) => this.data.postEditFavChannels(body, () => ok(true), err));
-    if (!done) return false;
+    if ((await this.data.ask.postEditFavChannels(body)) === undefined) return false;
     entry.isFav = isNew ? 'heart' : 'heart-outline';
     if (isNew) this.analytics.trackEvent('epg', 'set fav', 'NA');
     return true;

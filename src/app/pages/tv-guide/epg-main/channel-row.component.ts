@@ -1,5 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heart, heartOutline, playCircleOutline } from 'ionicons/icons';
@@ -14,6 +15,8 @@ export interface ChannelEntry {
   type?: string;
   /** What is on. */
   programme?: string;
+  /** While the set-top box is being tuned to it. */
+  show_loader?: boolean;
 }
 
 /** A channel with its number, and what can be done with it. */
@@ -36,7 +39,11 @@ export interface ChannelEntry {
       [attr.aria-label]="('EpgMainPage.watch' | translate) + ' ' + channel.channel_name"
       (click)="watched.emit()"
     >
-      <ion-icon name="play-circle-outline" aria-hidden="true" />
+      @if (channel.show_loader) {
+        <ion-spinner />
+      } @else {
+        <ion-icon name="play-circle-outline" aria-hidden="true" />
+      }
     </button>
     <button
       type="button"
@@ -50,7 +57,7 @@ export interface ChannelEntry {
     </button>
   `,
   styleUrl: '../shared/rows.css',
-  imports: [IonIcon, TranslatePipe],
+  imports: [IonIcon, IonSpinner, TranslatePipe],
 })
 export class ChannelRowComponent {
   @Input({ required: true }) channel!: ChannelEntry;

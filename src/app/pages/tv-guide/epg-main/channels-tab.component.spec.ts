@@ -13,7 +13,10 @@ it('asks for one page at a time, though the page scrolls meanwhile', async () =>
   });
   const tab = TestBed.runInInjectionContext(() => new ChannelsTabComponent());
   tab.box = { channel_meta: {}, sb_id: '', device_id: '' };
-  await Promise.all([tab.load('', ''), tab.more('', '')]);
+  await Promise.resolve();
+  tab.load('', '');
   await tab.more('', '');
+  await vi.waitFor(() => expect(tab['entries'].value).toHaveLength(1));
+  await Promise.all([tab.more('', ''), tab.more('', '')]);
   expect(getPrograms.mock.calls.map(([, offset]) => offset)).toEqual([0, 15]);
 });

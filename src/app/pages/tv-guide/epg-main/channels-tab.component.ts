@@ -5,9 +5,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { GuideChannel } from '../../../model/channels';
 import { titleOf } from '../../../model/programmes';
 import type { GuideBox, ProgrammeSlot } from '../../../model/programmes';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Err, Ok } from '../../../services/data/requests';
 import { ChannelNumPipe } from '../../../shared/guide.pipes';
-import { answerOf } from '../shared/answer';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ChannelMarks, heartOf } from './channel-marks.service';
 import type { Favourites } from './channel-marks.service';
 import { ChannelRowComponent } from './channel-row.component';
@@ -20,7 +23,7 @@ const PAGE = 15;
   selector: 'channels-tab',
   templateUrl: './channels-tab.component.html',
   styleUrl: './tab.css',
-  imports: [ChannelNumPipe, ChannelRowComponent, IonSearchbar, IonSpinner, TranslatePipe],
+  imports: [ChannelNumPipe, ChannelRowComponent, IonSearchbar, IonSpinner, ReadStateComponent, TranslatePipe],
 })
 export class ChannelsTabComponent {
   private readonly data = inject(DataService);
@@ -28,70 +31,75 @@ export class ChannelsTabComponent {
 
   @Input({ required: true }) box!: GuideBox;
   @Output() readonly opened = new EventEmitter<ChannelEntry>();
-  @Output() readonly watched = new EventEmitter<string>();
+  @Output() readonly watched = new EventEmitter<ChannelEntry>();
 
-  protected entries: ChannelEntry[] = [];
+  protected readonly entries = reading<ChannelEntry[]>((ok, err) => {
+    if (this.filters) this.readPage(0, ok, err);
+  });
   protected found?: ChannelEntry[];
-  protected isNothingFound = false;
-  protected isLoading = false;
+  protected isSearching = false;
+  protected searched = '';
   private favourites?: Favourites;
-  private offset = 0;
+  /** Languages and type, as they were when the tab was opened first. */
+  private filters?: [languages: string, type: string];
   private isWhole = false;
-  private searched = '';
+  private isLoadingMore = false;
 
   /** A list that is there stays. */
-  async load(languages: string, type: string): Promise<void> {
-    if (this.entries.length || this.isLoading) return;
-    this.offset = 0;
-    this.isWhole = false;
+  load(...filters: [languages: string, type: string]) {
+    const isUnderWay = this.filters && this.entries.state === 'waiting';
+    if (this.entries.value?.length || isUnderWay) return;
+    this.filters = filters;
     void this.loadFavourites();
-    await this.loadPage(languages, type);
+    this.entries.restart();
   }
 
-  async more(languages: string, type: string): Promise<void> {
-    if (!this.isWhole && !this.found && !this.isLoading) await this.loadPage(languages, type);
+  async more(...filters: [languages: string, type: string]): Promise<void> {
+    const entries = this.entries.value;
+    if (!entries || this.isWhole || this.found || this.isLoadingMore) return;
+    this.filters = filters;
+    this.isLoadingMore = true;
+    const offset = Math.ceil(entries.length / PAGE) * PAGE;
+    const more = await answerOf<ChannelEntry[]>((ok, err) => this.readPage(offset, ok, err));
+    this.isLoadingMore = false;
+    entries.push(...(more ?? []));
   }
 
   protected async search(text: string) {
-    this.searched = text;
+    this.searched = text.trim();
     this.found = text ? [] : undefined;
-    this.isNothingFound = false;
-    if (!text.trim()) return;
+    this.isSearching = !!this.searched;
+    if (!this.isSearching) return;
     const channels = await answerOf<GuideChannel[]>((ok, err) =>
       this.data.getSearchChannels(text, ok, err, { loader: false }),
     );
-    if (!channels || text !== this.searched) return;
+    if (text.trim() !== this.searched) return;
+    this.isSearching = false;
     this.found = channels
-      .filter(({ id, source2_channel_id }) => id && source2_channel_id?.length)
+      ?.filter(({ id, source2_channel_id }) => id && source2_channel_id?.length)
       .map((channel) => ({
         ...this.marks.entryOf(channel.id!, channel, this.favourites),
         type: channel.type,
       }));
-    this.isNothingFound = !this.found.length;
   }
 
-  private async loadPage(languages: string, type: string) {
-    this.isLoading = true;
-    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
-      this.data.getPrograms(PAGE, this.offset, languages, type, ok, err, { loader: false }),
-    );
-    this.isLoading = false;
-    if (!slots) return;
-    this.isWhole = !slots.length;
-    this.offset += PAGE;
-    this.entries.push(
-      ...slots.map(({ channelid, program }) => ({
-        ...this.marks.entryOf(channelid, this.box.channel_meta[channelid], this.favourites),
-        programme: titleOf(program),
-      })),
-    );
+  private readPage(offset: number, ok: Ok<ChannelEntry[]>, err: Err) {
+    const entryOf = ({ channelid, program }: ProgrammeSlot) => ({
+      ...this.marks.entryOf(channelid, this.box.channel_meta[channelid], this.favourites),
+      programme: titleOf(program),
+    });
+    const take = (slots: ProgrammeSlot[]) => {
+      this.isWhole = !slots.length;
+      ok(slots.map(entryOf));
+    };
+    this.data.getPrograms(PAGE, offset, ...this.filters!, take, err, { loader: false });
   }
 
   private async loadFavourites() {
     const favourites = await this.marks.load();
     if (!favourites) return;
     this.favourites = favourites;
-    for (const entry of [...this.entries, ...(this.found ?? [])])
+    for (const entry of [...(this.entries.value ?? []), ...(this.found ?? [])])
       entry.isFav = heartOf(entry.channelid, favourites);
   }
 }

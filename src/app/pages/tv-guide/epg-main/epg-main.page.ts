@@ -1,5 +1,5 @@
 import { Component, ViewChild, inject } from '@angular/core';
-import type { AfterViewInit } from '@angular/core';
+import type { AfterViewInit, OnDestroy } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -15,28 +15,34 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonPopover } from '@ionic/angular/ion-popover';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewDidEnter, ViewWillLeave } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { funnelOutline, keypad, search } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getTransition } from '../../../core/transitions';
 import type { BoxCodeset, GuideChannels } from '../../../model/channels';
-import type { Codeset } from '../../../model/codeset';
 import type { IrAppliance } from '../../../model/ir-appliances';
 import { PROGRAMME_TYPES, airedShare, applianceIdOf } from '../../../model/programmes';
 import type { FavouriteProgramme, ProgrammeSlot, ProgrammeType, Reminder } from '../../../model/programmes';
 import { transition_pages } from '../../../model/tables/common';
-import type { ChannelMeta } from '../../../services/data/cached-catalogues';
 import { AnalyticsService } from '../../../services/analytics.service';
+import { IrCommands } from '../../../services/commands/ir-commands.service';
+import type { TvRecord } from '../../../services/commands/tv-power.service';
+import type { ChannelMeta, ProviderChannels } from '../../../services/data/cached-catalogues';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
+import type { RequestFailure } from '../../../services/data/http.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
-import { answerOf } from '../shared/answer';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { BoxActions } from '../shared/box-actions.service';
 import type { TunableBox } from '../shared/box-actions.service';
 import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
@@ -56,8 +62,8 @@ interface GuideInputs {
   stb_provider_id: string | null;
   ir_appliance: IrAppliance;
   ir_appliance_name: string;
-  tv_data: unknown[];
-  paired_tv: unknown[];
+  tv_data: TvRecord[];
+  paired_tv: TvRecord[];
 }
 
 type Tab = 'now' | 'later' | 'guide' | 'Favourites';
@@ -89,22 +95,27 @@ const LATER_SHOWN = 10;
     IonPopover,
     IonSegment,
     IonSegmentButton,
-    IonSpinner,
     IonTitle,
     IonToolbar,
     ProgrammeRowComponent,
+    ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
-export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
+export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, ViewWillLeave {
   private readonly actions = inject(BoxActions);
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
+  private readonly common = textsOf('common');
   private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
+  private readonly infrared = inject(IrCommands);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
   private readonly store = inject(PersistentStore);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('EpgMainPage');
 
   @ViewChild(IonContent) private content?: IonContent;
   @ViewChild(ChannelsTabComponent) private channelsTab?: ChannelsTabComponent;
@@ -118,6 +129,7 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
     device_id: this.inputs.device_id ?? '',
     stb_provider_id: this.inputs.stb_provider_id,
     ir_appliance: this.inputs.ir_appliance,
+    ready: () => this.ready(),
   };
   protected current: Tab = 'now';
   protected now?: ProgrammeRows;
@@ -137,6 +149,11 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
   /** The card that shows what can be done with it. */
   protected currentActive = '';
 
+  protected readonly openingPad = new Sending();
+  protected readonly openingRemote = new Sending();
+
+  /** What is still being read of the box. */
+  private reading?: Promise<unknown>;
   /** The remote made way for another page and comes back after it. */
   private isRemoteLeft = false;
   private types: readonly ProgrammeType[] = PROGRAMME_TYPES;
@@ -151,8 +168,9 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
   constructor() {
     addIcons({ funnelOutline, keypad, search });
     if (!this.isOnline) return;
+    this.events.subscribe('qevo_internet', this.readAgain);
     this.readFilters();
-    this.loadBox();
+    void this.ready();
     this.buildNow(true);
   }
 
@@ -166,6 +184,10 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
 
   ionViewWillLeave() {
     this.hide();
+  }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('qevo_internet', this.readAgain);
   }
 
   protected show(tab: Tab) {
@@ -182,9 +204,10 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
     await scroll.complete();
   }
 
-  protected async watch(channel: string, slot?: ProgrammeSlot) {
+  protected async watch(shown: ProgrammeSlot | ChannelEntry) {
+    const slot = 'starttime' in shown ? shown : undefined;
     const asking = () => this.hide();
-    if (!(await this.actions.switchToChannel(this.box, channel, { slot, asking }))) return;
+    if (!(await this.actions.switchToChannel(this.box, shown.channelid, { slot, shown, asking }))) return;
     this.hide();
     this.analytics.trackEvent('epg', 'change channel with number', 'NA');
   }
@@ -229,16 +252,17 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
 
   protected searchPrograms = () => void this.navigation.open('SearchModalPage', { ...this.box });
 
-  protected openNumPad = () => void this.navigation.open('NumPadPage', this.dialling);
+  protected async openNumPad() {
+    if (await this.isReady(this.openingPad)) void this.navigation.open('NumPadPage', this.dialling);
+  }
 
   protected async openRemote() {
     this.isRemoteLeft = false;
-    if (!this.actions.hasRemote(this.box)) return;
+    if (!(await this.isReady(this.openingRemote)) || !this.actions.hasRemote(this.box)) return;
     const { codeset, device_id, sb_id, tv_data, paired_tv } = this.inputs;
-    const result = await this.navigation.open<unknown>('RemoteModalPage', {
-      ...{ codeset, device_id, sb_id, tv_data, paired_tv },
-      ir_appliance_id: applianceIdOf(this.box),
-      comm_mode: 'online',
+    const ir_appliance_id = applianceIdOf(this.box) ?? undefined;
+    const result = await this.navigation.open('RemoteModalPage', {
+      inputs: { codeset, device_id, sb_id, tv_data, paired_tv, ir_appliance_id, comm_mode: 'online' },
       dialling: this.dialling,
     });
     this.isRemoteLeft = result === 'left';
@@ -289,23 +313,44 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
     this.types = isChosen ? (types as ProgrammeType[]) : PROGRAMME_TYPES;
   }
 
-  private loadBox() {
-    const quiet = { loader: false };
-    const keep = (codesets: Codeset[] | null) =>
-      (this.box.STBRemote = codesets?.[0] ? (codesets as BoxCodeset[]) : null);
-    void this.data.getRemoteFromDb(this.inputs.codeset ?? '', keep, () => keep(null), quiet);
-    const provider = this.inputs.stb_provider_id;
-    if (!provider) return;
-    void this.data.getProviderMap(
-      provider,
-      ([map, reverse]) => {
-        this.box.provider_map = map;
-        this.rev_providerMap = reverse;
-      },
-      undefined,
-      quiet,
+  /** Reads what isn't known yet of the box; what couldn't be read is tried again the next time. */
+  private async ready(): Promise<Partial<TunableBox>> {
+    this.reading ??= Promise.all([this.readCodes(), this.readNumbers()]);
+    await this.reading;
+    this.reading = undefined;
+    const { STBRemote, provider_map } = this.box;
+    return { STBRemote, provider_map };
+  }
+
+  /** Whether the box is known, as far as it can be, and the guide is still shown. */
+  private async isReady(opening: Sending): Promise<boolean> {
+    const rest = await opening.run(() => this.ready());
+    return rest?.STBRemote !== undefined && this.screen.isShown;
+  }
+
+  private async readCodes() {
+    if (this.box.STBRemote !== undefined) return;
+    this.box.STBRemote = await this.infrared.load(this.inputs.codeset, { loader: false }).then(
+      ({ codesets }) => (codesets[0] ? (codesets as BoxCodeset[]) : null),
+      ({ status }: RequestFailure) => (status === 404 ? null : undefined),
     );
   }
+
+  private async readNumbers() {
+    const provider = this.inputs.stb_provider_id;
+    if (!provider || this.box.provider_map) return;
+    await answerOf<ProviderChannels>((ok, err) => {
+      const take = (channels: ProviderChannels) => {
+        [this.box.provider_map, this.rev_providerMap] = channels;
+        ok(channels);
+      };
+      return this.data.getProviderMap(provider, take, err, { loader: false });
+    });
+  }
+
+  /** The status is stored only after it was told. */
+  private readonly readAgain = (status: string) =>
+    status === 'online' && setTimeout(() => [this.now, this.later].forEach((rows) => rows?.load()));
 
   private buildNow(isFirst = false) {
     this.hide();
@@ -325,12 +370,13 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
   private async fillNow(row: ProgrammeRow, isKept: boolean): Promise<boolean> {
     const [type, language = this.langs] = row.key.split('_');
     const named = (slot: ProgrammeSlot) => ({ ...this.named(slot), duration: airedShare(slot) });
-    if (isKept) void this.kept.then((kept) => row.isLoading && (row.slots = (kept[type] ?? []).map(named)));
+    if (isKept)
+      void this.kept.then((kept) => row.state === 'waiting' && (row.slots = (kept[type] ?? []).map(named)));
     const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
       this.data.getPrograms(NOW_PAGE, 0, language, type, ok, err, { loader: false }),
     );
     if (!slots) return false;
-    row.isLoading = false;
+    row.state = 'there';
     row.slots = slots.map(named);
     row.hasMore = slots.length >= NOW_PAGE;
     if (isKept) void this.keep(type, slots);
@@ -388,7 +434,7 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
       this.text('selectLanguages'),
       '',
       inputs,
-      this.translate.instant('common.cancel'),
+      this.common('cancel'),
       () => {
         if (!isFirst) return;
         this.langs = all.join(',');
@@ -410,7 +456,7 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
       this.text('selectCategory'),
       [all, ...options],
       this.onlyType || 'all',
-      this.translate.instant('common.cancel'),
+      this.common('cancel'),
       this.text('ok'),
     );
     if (!key) return;
@@ -418,9 +464,5 @@ export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
     this.local.setEpgTypes(JSON.stringify(types));
     this.readFilters();
     this.reload();
-  }
-
-  private text(key: string): string {
-    return this.translate.instant(`EpgMainPage.${key}`);
   }
 }

@@ -3,14 +3,14 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { heartOutline } from 'ionicons/icons';
 import type { FavouriteProgramme, GuideBox } from '../../../model/programmes';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { ChannelNumPipe } from '../../../shared/guide.pipes';
-import { answerOf } from '../shared/answer';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ChannelMarks } from './channel-marks.service';
 import { ChannelRowComponent } from './channel-row.component';
 import type { ChannelEntry } from './channel-row.component';
@@ -28,8 +28,8 @@ import { ProgrammeLineComponent } from '../shared/programme-line.component';
     IonLabel,
     IonSegment,
     IonSegmentButton,
-    IonSpinner,
     ProgrammeLineComponent,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
@@ -39,14 +39,23 @@ export class FavouritesTabComponent {
 
   @Input({ required: true }) box!: GuideBox;
   @Output() readonly opened = new EventEmitter<ChannelEntry>();
-  @Output() readonly watched = new EventEmitter<string>();
+  @Output() readonly watched = new EventEmitter<ChannelEntry>();
   @Output() readonly detailed = new EventEmitter<FavouriteProgramme>();
 
-  protected channels: ChannelEntry[] = [];
-  protected programs: FavouriteProgramme[] = [];
-  protected areChannelsLoading = false;
-  protected areProgramsLoading = false;
+  protected readonly channels = reading<ChannelEntry[]>(async (ok, err) => {
+    if (!this.isOpened) return;
+    const favourites = await this.marks.load(!this.isQuiet);
+    if (!favourites) return err(undefined as never);
+    const { channel_meta } = this.box;
+    const known = Object.keys(favourites).filter((id) => channel_meta[id]);
+    ok(known.map((id) => this.marks.entryOf(id, channel_meta[id], favourites)));
+  });
+  protected readonly programs = reading<FavouriteProgramme[]>((ok, err) => {
+    const take = (programs: unknown[]) => ok(programs as FavouriteProgramme[]);
+    if (this.isOpened) this.data.getFavPrograms('info', take, err, { loader: false });
+  });
   protected fav_toggle = false;
+  private isOpened = false;
   /** Someone with favourites has seen the list before and needn't be held up for it. */
   private isQuiet = false;
 
@@ -55,40 +64,23 @@ export class FavouritesTabComponent {
   }
 
   load() {
-    if (this.channels.length) this.isQuiet = true;
+    if (this.channels.value?.length) this.isQuiet = true;
     else this.fav_toggle = false;
-    this.channels = [];
-    this.programs = [];
-    void this.loadChannels();
-    void this.loadPrograms();
+    this.isOpened = true;
+    this.channels.restart();
+    this.programs.restart();
   }
 
   protected async setFav(channel: ChannelEntry) {
-    if (await this.marks.setFav(channel)) this.channels = this.channels.filter((each) => each !== channel);
+    if (await this.marks.setFav(channel)) remove(channel, this.channels.value);
   }
 
   protected async unsetFavProg(entry: FavouriteProgramme) {
     const body = { programid: entry.doc.fav_program_id, action: 'remove' };
-    const done = await answerOf<true>((ok, err) => this.data.postEditFavPrograms(body, () => ok(true), err));
-    if (done) this.programs = this.programs.filter((each) => each !== entry);
+    if ((await this.data.ask.postEditFavPrograms(body)) !== undefined) remove(entry, this.programs.value);
   }
+}
 
-  private async loadChannels() {
-    this.areChannelsLoading = true;
-    const favourites = await this.marks.load(!this.isQuiet);
-    this.areChannelsLoading = false;
-    const { channel_meta } = this.box;
-    this.channels = Object.keys(favourites ?? {})
-      .filter((id) => channel_meta[id])
-      .map((id) => this.marks.entryOf(id, channel_meta[id], favourites));
-  }
-
-  private async loadPrograms() {
-    this.areProgramsLoading = true;
-    const programs = await answerOf<unknown[]>((ok, err) =>
-      this.data.getFavPrograms('info', ok, err, { loader: false }),
-    );
-    this.areProgramsLoading = false;
-    this.programs = (programs ?? []) as FavouriteProgramme[];
-  }
+function remove<Entry>(entry: Entry, list: Entry[] = []) {
+  if (list.includes(entry)) list.splice(list.indexOf(entry), 1);
 }

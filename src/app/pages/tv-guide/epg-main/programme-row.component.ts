@@ -38,7 +38,7 @@ const TALL = ['Movie', 'TV-Series', 'Kids'];
   imports: [ProgrammeCardComponent, TranslatePipe],
 })
 export class ProgrammeRowComponent {
-  @Input({ required: true }) row!: Omit<ProgrammeRow, 'isLoading'>;
+  @Input({ required: true }) row!: Omit<ProgrammeRow, 'state'>;
   @Input({ required: true }) action!: CardAction;
   /** The card that shows its actions, of all rows. */
   @Input() active = '';

@@ -11,15 +11,17 @@ it.each([
     if (row.key !== empty) row.slots = [{} as ProgrammeSlot];
     return true;
   });
-  const shown = () => rows.shown.map(({ key }) => key);
+  const shown = () => rows.value.map(({ key }) => key);
   await vi.waitFor(() => expect(shown()).toEqual(atOnce));
   await rows.more();
   expect(shown()).toEqual(afterScrolling);
 });
 
-it('asks for no further row after a failure', async () => {
-  const fill = vi.fn(async () => false);
-  const rows = new ProgrammeRows(types, 1, fill);
-  await vi.waitFor(() => expect(rows.isEmpty).toBe(true));
+it('asks for no further row after a failure, and for the same one again', async () => {
+  const fill = vi.fn(async () => fill.mock.calls.length > 1);
+  const rows = new ProgrammeRows(types.slice(0, 1), 1, fill);
+  await vi.waitFor(() => expect(rows.state).toBe('failed'));
   expect(fill).toHaveBeenCalledTimes(1);
+  rows.load();
+  await vi.waitFor(() => expect(rows.state).toBe('there'));
 });

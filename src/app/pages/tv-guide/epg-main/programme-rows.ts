@@ -1,8 +1,9 @@
 import type { ProgrammeSlot, ProgrammeType } from '../../../model/programmes';
+import type { Reading } from '../../../services/data/reading';
 
 export interface ProgrammeRow extends ProgrammeType {
   slots: ProgrammeSlot[];
-  isLoading: boolean;
+  state: Reading<unknown>['state'];
   /** The backend may have more than the row shows. */
   hasMore: boolean;
 }
@@ -11,8 +12,8 @@ export interface ProgrammeRow extends ProgrammeType {
 type Fill = (row: ProgrammeRow, isScrolling: boolean) => Promise<boolean>;
 
 /** The rows of a tab: some at once, and one more each time the user comes to the end. */
-export class ProgrammeRows {
-  readonly shown: ProgrammeRow[] = [];
+export class ProgrammeRows implements Reading<ProgrammeRow[]> {
+  readonly value: ProgrammeRow[] = [];
   private readonly waiting: ProgrammeRow[];
 
   constructor(
@@ -20,25 +21,38 @@ export class ProgrammeRows {
     atOnce: number,
     private readonly fill: Fill,
   ) {
-    this.waiting = types.map((type) => ({ ...type, slots: [], isLoading: true, hasMore: false }));
+    this.waiting = types.map((type) => ({ ...type, slots: [], state: 'waiting', hasMore: false }));
     for (let row = 0; row < atOnce; row++) void this.more(false);
   }
 
-  get isLoading() {
-    return this.shown.some((row) => row.isLoading && !row.slots.length);
+  get state() {
+    const isAny = (state: ProgrammeRow['state']) =>
+      this.value.some((row) => row.state === state && !row.slots.length);
+    return isAny('waiting') ? 'waiting' : isAny('failed') ? 'failed' : 'there';
   }
 
   get isEmpty() {
-    return this.shown.every((row) => !row.isLoading && !row.slots.length);
+    return this.value.every(({ slots }) => !slots.length);
   }
 
-  /** An empty row gives way to the next: a page that is not filled can't be scrolled for more. */
+  /** Reads again what couldn't be read. */
+  load() {
+    for (const row of this.value) if (row.state === 'failed') void this.read(row, false);
+  }
+
+  restart = () => this.load();
+
   async more(isScrolling = true): Promise<void> {
     const row = this.waiting.shift();
     if (!row) return;
-    this.shown.push(row);
-    const isFilled = await this.fill(row, isScrolling);
-    row.isLoading = false;
-    if (isFilled && !row.slots.length) await this.more(isScrolling);
+    this.value.push(row);
+    await this.read(row, isScrolling);
+  }
+
+  /** An empty row gives way to the next: a page that is not filled can't be scrolled for more. */
+  private async read(row: ProgrammeRow, isScrolling: boolean): Promise<void> {
+    row.state = 'waiting';
+    row.state = (await this.fill(row, isScrolling)) ? 'there' : 'failed';
+    if (row.state === 'there' && !row.slots.length) await this.more(isScrolling);
   }
 }

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { ProgrammeSlot } from '../../../model/programmes';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { answerOf } from '../shared/answer';
+import { textsOf } from '../../../services/texts';
 import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
 
@@ -15,13 +15,13 @@ import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/
 })
 export class LaterThisWeekPage extends ProgrammeList {
   private readonly data = inject(DataService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('LaterThisWeekPage');
 
   protected readonly action = CARD_ACTIONS.remind;
   protected offset = 20;
 
   protected override get title(): string {
-    return this.translate.instant('LaterThisWeekPage.title', { type: this.type.value });
+    return this.text('title', { type: this.type.value });
   }
 
   /** The guide names what it doesn't know yet just "Movie". */

@@ -6,11 +6,13 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { backspaceOutline, bookOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getChannelThumbnailLink } from '../../../model/channels';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { DiallingScreen } from '../shared/dialling-screen';
 
@@ -24,9 +26,10 @@ const LONGEST = 4;
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, TranslatePipe],
 })
 export class NumPadPage extends DiallingScreen {
+  private readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('NumPadPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   @Input() rev_providerMap?: Partial<Record<string, string>>;
 
@@ -54,7 +57,7 @@ export class NumPadPage extends DiallingScreen {
     const number = this.channel_number;
     if (!number || !(await this.dial(number, false))) return;
     this.change('');
-    void this.toasts.topToast_Short(this.translate.instant('NumPadPage.playing', { number }));
+    void this.toasts.topToast_Short(this.text('playing', { number }));
   }
 
   protected goToChannelList() {

@@ -9,20 +9,23 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { radioButtonOn, star, starHalf, starOutline } from 'ionicons/icons';
-import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { channel_num_finder, getChannelThumbnailLink, getCodesForChannel } from '../../../model/channels';
 import type { BoxCodeset } from '../../../model/channels';
 import { clipsOf, pictureOf, starsOf, stillOf, streamsOf } from '../../../model/programme-details';
 import type { CastMember, DetailedSlot, Stream } from '../../../model/programme-details';
 import { posterAfter, titleOf } from '../../../model/programmes';
-import type { Reminder } from '../../../model/programmes';
+import type { ProgrammeSlot, Reminder } from '../../../model/programmes';
 import { findMinsInterval } from '../../../model/time';
 import { AnalyticsService } from '../../../services/analytics.service';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import {
@@ -32,7 +35,8 @@ import {
   goToWikiPage,
   goToYoutubeSearch,
 } from '../../../services/web-links';
-import { answerOf } from '../shared/answer';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending } from '../../../shared/sending/sending';
 import { BoxActions } from '../shared/box-actions.service';
 import { BoxScreen } from '../shared/box-screen';
 
@@ -43,6 +47,7 @@ import { BoxScreen } from '../shared/box-screen';
   styleUrl: './program-details.page.css',
   imports: [
     DatePipe,
+    ReadStateComponent,
     IonButton,
     IonButtons,
     IonContent,
@@ -60,9 +65,9 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly text = textsOf('ProgramDetailsPage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
-  protected readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   /** The airing. Without it only the programme is shown. */
   @Input() upid?: string;
@@ -83,7 +88,20 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
   protected readonly goToYoutubeSearch = goToYoutubeSearch;
   protected readonly goToImdbPage = goToImdbPage;
   protected readonly goToWikiPage = goToWikiPage;
-  protected slot?: DetailedSlot;
+  protected readonly details = reading<DetailedSlot>((ok, err) => {
+    const { upid, programid, mainprogramid } = this;
+    const take = (slots: ProgrammeSlot[] | undefined) => {
+      const [slot] = (slots ?? []) as DetailedSlot[];
+      if (!slot?.program) return void this.giveUp();
+      ok(slot);
+      this.show(slot);
+    };
+    const program = upid ? { upid } : { programid, mainprogramid };
+    this.data.getProgramDetails(program, take, err, { loader: !upid });
+  });
+  private readonly favourites = reading<unknown[]>((ok, err) =>
+    this.data.getFavPrograms('basic', ok, err, { loader: false }),
+  );
   protected picture = '';
   protected channel_thumbnail?: string;
   protected stars: string[] = [];
@@ -94,8 +112,7 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
   protected hrs = 0;
   protected mins = 0;
   protected isToday = false;
-  protected fav?: 'favorite' | 'favorite_active';
-  protected isBusy = false;
+  protected readonly sending = new Sending();
 
   constructor() {
     super();
@@ -103,8 +120,6 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
   }
 
   ngOnInit() {
-    void this.loadFavourites();
-    void this.load();
     if (this.codeset && !this.STBRemote)
       void this.data.getRemoteFromDb(
         this.codeset,
@@ -114,6 +129,21 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
       );
   }
 
+  protected get slot() {
+    return this.details.value;
+  }
+
+  protected get fav(): 'favorite' | 'favorite_active' | undefined {
+    const { value } = this.favourites;
+    return value && (value.includes(this.mainprogramid || this.programid) ? 'favorite_active' : 'favorite');
+  }
+
+  /** At the user's provider, unless the opener knows it. */
+  protected get number() {
+    const { channel_number, slot, provider_map, channel_meta } = this;
+    return channel_number || channel_num_finder(slot?.channelid ?? null, provider_map, channel_meta);
+  }
+
   /** By the clock and the reminders, as they are now. */
   protected get watch_remind(): 'watch_now' | 'remind' | 'unremind' {
     if (this.reminders.some(({ upid }) => upid?._id === this.slot?._id)) return 'unremind';
@@ -121,7 +151,7 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
   }
 
   protected get hasNumber() {
-    return !!this.channel_number && this.channel_number !== 'unknown';
+    return this.number !== 'unknown';
   }
 
   protected get canAct() {
@@ -143,90 +173,90 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
   protected openStream = ({ provider, source }: Stream) => goToStreamingApps(provider, source);
   protected openClip = (id: string) => goToStreamingApps('YouTube', `YouTube:${id}`);
 
-  protected async setFav() {
-    if (!this.slot || !this.fav || this.isBusy) return;
-    const { _id, ...program } = this.slot;
-    const isNew = this.fav === 'favorite';
-    const body = { program, action: isNew ? 'add' : 'remove' };
-    const done = await this.working(
-      answerOf<true>((ok, err) => this.data.postEditFavPrograms(body, () => ok(true), err)),
-    );
-    if (!done) return;
-    this.fav = isNew ? 'favorite_active' : 'favorite';
-    if (isNew) this.analytics.trackEvent('epg', 'set fav', 'NA');
+  protected setFav() {
+    return this.sending.run(async () => {
+      const { slot, fav } = this;
+      const known = this.favourites.value;
+      if (!slot || !known) return;
+      const { _id, ...program } = slot;
+      const isNew = fav === 'favorite';
+      const body = { program, action: isNew ? 'add' : 'remove' };
+      if ((await this.data.ask.postEditFavPrograms(body)) === undefined) return;
+      const id = this.mainprogramid || this.programid;
+      if (isNew) known.push(id);
+      else known.splice(known.indexOf(id), 1);
+      if (isNew) this.analytics.trackEvent('epg', 'set fav', 'NA');
+    });
   }
 
-  protected async act() {
-    const { slot } = this;
-    if (!slot || this.isBusy) return;
-    if (this.watch_remind === 'watch_now') return this.watch(slot);
-    if (this.watch_remind === 'unremind') {
-      if (!(await this.working(this.actions.unsetReminder(slot)))) return;
-      const others = this.reminders.filter(({ upid }) => upid?._id !== slot._id);
-      this.reminders.splice(0, this.reminders.length, ...others);
-      return;
-    }
-    slot.channel_name = this.channel_name;
-    if (!(await this.working(this.actions.setReminder(this, slot)))) return;
-    const reminder: Reminder = { _id: slot._id, upid: slot };
-    this.reminders.push(reminder);
+  protected act() {
+    return this.sending.run(async () => {
+      const { slot } = this;
+      if (!slot) return;
+      if (this.watch_remind === 'watch_now') return this.watch(slot);
+      if (this.watch_remind === 'unremind') {
+        if (!(await this.actions.unsetReminder(slot))) return;
+        const others = this.reminders.filter(({ upid }) => upid?._id !== slot._id);
+        this.reminders.splice(0, this.reminders.length, ...others);
+        return;
+      }
+      slot.channel_name = this.channel_name;
+      if (!(await this.actions.setReminder(this, slot))) return;
+      const reminder: Reminder = { _id: slot._id, upid: slot };
+      this.reminders.push(reminder);
+    });
   }
 
-  protected async recordProgram() {
-    const { slot } = this;
-    if (!slot || this.isBusy) return;
-    const starttime = new Date(slot.starttime).toISOString();
-    const status = await this.working(
-      answerOf<{ exists?: unknown; record_id?: string }>((ok, err) =>
+  protected recordProgram() {
+    return this.sending.run(async () => {
+      const { slot } = this;
+      if (!slot) return;
+      const starttime = new Date(slot.starttime).toISOString();
+      const status = await answerOf<{ exists?: unknown; record_id?: string }>((ok, err) =>
         this.data.getRecordingStaus(slot.programid, starttime, ok, err, { loader: false }),
-      ),
-    );
-    if (!status) return;
-    const cancel = this.translate.instant('common.cancel');
-    const nothing = () => undefined;
-    if (status.exists === 1)
-      return this.alerts.showConfirm(
-        this.text('recordingSet'),
-        this.text('recordedText'),
-        this.text('dontCancel'),
-        cancel,
-        nothing,
-        () => {
-          const body = { program_id: slot.programid, record_id: status.record_id };
-          const tell = () => void this.toasts.bottomToast_Short(this.text('recordingCancelled'));
-          this.data.postCancelProgramRecording(body, tell);
-        },
       );
-    return this.alerts.showConfirm(
-      this.text('recordPrg'),
-      this.text('programRecorded'),
-      cancel,
-      this.text('record'),
-      nothing,
-      () => this.record(slot, starttime),
-    );
+      if (!status || !this.screen.isShown) return;
+      if (status.exists === 1) await this.cancelRecording(slot, status.record_id);
+      else await this.record(slot, starttime);
+    });
   }
 
-  private record(slot: DetailedSlot, starttime: string) {
+  private async cancelRecording({ programid: program_id }: DetailedSlot, record_id: string | undefined) {
+    const isSure = await this.alerts.confirm({
+      title: 'ProgramDetailsPage.recordingSet',
+      message: 'ProgramDetailsPage.recordedText',
+      cancel: 'ProgramDetailsPage.dontCancel',
+      ok: 'common.cancel',
+    });
+    if (!isSure) return;
+    if ((await this.data.ask.postCancelProgramRecording({ program_id, record_id })) === undefined) return;
+    void this.toasts.bottomToast_Short(this.text('recordingCancelled'));
+  }
+
+  private async record(slot: DetailedSlot, starttime: string) {
+    const isSure = await this.alerts.confirm({
+      title: 'ProgramDetailsPage.recordPrg',
+      message: 'ProgramDetailsPage.programRecorded',
+      ok: 'ProgramDetailsPage.record',
+    });
+    if (!isSure) return;
     const codeset = this.STBRemote![0];
     const [record, stop] = this.recordKeys!;
     const { protocol, len, proto_name, wave_gap } = codeset;
-    const name = titleOf(slot.program);
-    this.data.postRecordProgram(
-      {
-        program_id: slot.programid,
-        starttime,
-        endtime: new Date(slot.endtime).toISOString(),
-        start_codeset: `${getCodesForChannel(this.channel_number!, codeset.keys[0], codeset.type)},${record}`,
-        end_codeset: stop,
-        paired_ud: this.sb_id,
-        device: this.device_id,
-        ...{ protocol, len, proto_name, wave_gap },
-        homeId: this.local.getCurrentHome(),
-        actionType: 'irAction',
-      },
-      () => void this.toasts.bottomToast_Short(this.text('willBeRecorded', { name })),
-    );
+    const recorded = await this.data.ask.postRecordProgram({
+      program_id: slot.programid,
+      starttime,
+      endtime: new Date(slot.endtime).toISOString(),
+      start_codeset: `${getCodesForChannel(this.number, codeset.keys[0], codeset.type)},${record}`,
+      end_codeset: stop,
+      paired_ud: this.sb_id,
+      device: this.device_id,
+      ...{ protocol, len, proto_name, wave_gap },
+      homeId: this.local.getCurrentHome(),
+      actionType: 'irAction',
+    });
+    if (recorded === undefined) return;
+    void this.toasts.bottomToast_Short(this.text('willBeRecorded', { name: titleOf(slot.program) }));
   }
 
   /** The codes that start and stop a recording; only codes that are texts can be kept for later. */
@@ -235,47 +265,28 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
     return typeof RECORD === 'string' && typeof STOP === 'string' ? [RECORD, STOP] : undefined;
   }
 
-  private async watch(slot: DetailedSlot) {
-    if (!this.device_id) return this.alerts.showAlert(this.text('noBox'), this.text('noBoxText'));
-    const told = await this.working(
-      this.actions.switchToChannel(this, slot.channelid, {
-        typedNumber: String(this.channel_number),
-        programme: slot.program.mainprogramid ?? slot.programid,
-      }),
-    );
+  private async watch(slot: DetailedSlot): Promise<void> {
+    if (!this.device_id) return this.alerts.tell('ProgramDetailsPage.noBox', 'ProgramDetailsPage.noBoxText');
+    const told = await this.actions.switchToChannel(this, slot.channelid, {
+      typedNumber: String(this.number),
+      programme: slot.program.mainprogramid ?? slot.programid,
+    });
     if (!told) return;
     const key = this.from_dash ? 'nowPlayingOnDefault' : 'nowPlaying';
     void this.toasts.topToast_Short(this.text(key, { name: titleOf(slot.program) }));
     this.analytics.trackEvent('epg', 'play program', 'NA');
   }
 
-  private async loadFavourites() {
-    const ids = await answerOf<unknown[]>((ok, err) =>
-      this.data.getFavPrograms('basic', ok, err, { loader: false }),
-    );
-    if (ids) this.fav = ids.includes(this.mainprogramid || this.programid) ? 'favorite_active' : 'favorite';
-  }
-
-  private async load() {
-    const { upid, programid, mainprogramid } = this;
-    const slots = await answerOf<unknown[]>((ok, err) =>
-      this.data.getProgramDetails(upid ? { upid } : { programid, mainprogramid }, ok, err, { loader: !upid }),
-    );
-    if (!slots) return;
-    const [slot] = slots as DetailedSlot[];
-    if (!slot?.program) {
-      await this.navigation.close(0);
-      return this.alerts.showAlert(this.translate.instant('common.sorry'), this.text('noData'));
-    }
-    this.show(slot);
+  private async giveUp() {
+    if (!this.screen.isOpen) return;
+    await this.screen.close();
+    await this.alerts.tell('common.sorry', 'ProgramDetailsPage.noData');
   }
 
   private show(slot: DetailedSlot) {
     const { program, channelid, starttime, endtime } = slot;
-    this.slot = slot;
     this.picture = this.firstPicture;
     this.channel_name ||= this.channel_meta[channelid]?.channelname ?? '';
-    this.channel_number ||= channel_num_finder(channelid, this.provider_map, this.channel_meta);
     if (this.upid && this.channel_name) this.channel_thumbnail = getChannelThumbnailLink(this.channel_name);
     this.stars = starsOf(program.mainrating);
     this.cast = (program.cast ?? []).filter(({ role }) => role === 'cast');
@@ -292,16 +303,4 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
     const { thumbnail, poster, posterw92, posterw154, posterw164 } = this.slot?.program ?? {};
     return thumbnail || poster || posterw92 || posterw164 || posterw154 || posterAfter('', undefined);
   }
-
-  private async working<Answer>(answer: Promise<Answer>): Promise<Answer> {
-    this.isBusy = true;
-    try {
-      return await answer;
-    } finally {
-      this.isBusy = false;
-    }
-  }
-
-  private text = (key: string, values?: object): string =>
-    this.translate.instant(`ProgramDetailsPage.${key}`, values);
 }

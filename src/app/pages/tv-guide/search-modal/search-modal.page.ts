@@ -4,16 +4,17 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getTransition } from '../../../core/transitions';
 import type { FavouriteProgramme } from '../../../model/programmes';
 import { transition_pages } from '../../../model/tables/common';
 import { DataService } from '../../../services/data/data.service';
-import { answerOf } from '../shared/answer';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { BoxScreen } from '../shared/box-screen';
 import { ProgrammeLineComponent } from '../shared/programme-line.component';
 
@@ -28,34 +29,27 @@ import { ProgrammeLineComponent } from '../shared/programme-line.component';
     IonContent,
     IonHeader,
     IonSearchbar,
-    IonSpinner,
     IonTitle,
     IonToolbar,
     ProgrammeLineComponent,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
 export class SearchModalPage extends BoxScreen {
   private readonly data = inject(DataService);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   protected text = '';
-  protected isLoading = false;
-  /** Missing until the backend has answered. */
-  protected results?: FavouriteProgramme[];
+  protected readonly results = reading<FavouriteProgramme[]>((ok, err) => {
+    const take = (results: FavouriteProgramme[]) => ok(results.filter((result) => result?.doc));
+    if (this.text) this.data.getSearchPrograms(this.text, take, err, { loader: false });
+  });
 
-  protected async search(text: string) {
+  protected search(text: string) {
     this.text = text;
-    this.results = undefined;
-    this.isLoading = !!text;
-    if (!text) return;
-    const results = await answerOf<FavouriteProgramme[]>((ok, err) =>
-      this.data.getSearchPrograms(text, ok, err, { loader: false }),
-    );
-    // The field may hold another text by now.
-    if (text !== this.text) return;
-    this.isLoading = false;
-    this.results = results?.filter((result) => result?.doc);
+    this.results.restart();
   }
 
   protected openDetails({ doc: { programid, program } }: FavouriteProgramme) {

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { constructPayloadForSwitchToChannelLogs, switchToChannel } from '../../../model/channels';
 import type { BoxCodeset } from '../../../model/channels';
 import type { IrSignal } from '../../../model/infrared';
@@ -7,19 +6,26 @@ import { applianceIdOf, reminderOf } from '../../../model/programmes';
 import type { GuideBox, ProgrammeSlot } from '../../../model/programmes';
 import { Platform } from '../../../native/platform';
 import { AnalyticsService } from '../../../services/analytics.service';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { answerOf } from './answer';
 
 export interface TunableBox extends GuideBox {
-  /** Missing when the box's remote can't be had. */
+  /** Missing until they were read, `null` for a box without any. */
   STBRemote?: readonly BoxCodeset[] | null;
+  /** Gives what was still to be read of the box when it was handed over. */
+  ready?: () => Promise<Partial<TunableBox>>;
 }
+
+type Busy = Pick<ProgrammeSlot, 'show_loader'>;
 
 interface Wish {
   slot?: ProgrammeSlot;
+  /** What shows that it is under way: the programme, unless it is something else. */
+  shown?: Busy;
   /** Dialled as it is, whatever the channel's own number. */
   typedNumber?: string;
   /** The programme to log without a slot. */
@@ -39,11 +45,13 @@ export class BoxActions {
   private readonly local = inject(LocalService);
   private readonly platform = inject(Platform);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly common = textsOf('common');
+  private readonly text = textsOf('EpgMainPage');
 
   /** Asks for the channel's number if the provider has none. True once the box was told. */
   async switchToChannel(box: TunableBox, channel: string | null, wish: Wish = {}): Promise<boolean> {
-    const { slot, typedNumber, logged = channel, asking } = wish;
+    const { slot, shown = slot, typedNumber, logged = channel, asking } = wish;
+    await this.complete(box, shown);
     const command = this.commandFor(box, channel, typedNumber);
     if (!command) return false;
     if (command === 'NO CHANNEL') {
@@ -66,16 +74,18 @@ export class BoxActions {
       logged === false
         ? undefined
         : constructPayloadForSwitchToChannelLogs(this.platform, provider, logged, programme);
-    const told = await this.showing(slot, (ok, err) =>
-      this.data.postSwitchToChannel(command, record, () => ok(true), err),
+    const told = await this.showing(
+      shown,
+      answerOf((ok, err) => this.data.postSwitchToChannel(command, record, ok, err)),
     );
-    if (told && slot)
-      void this.toasts.topToast_Short(this.text('playing', { name: slot.program?.name ?? '' }));
-    return !!told;
+    if (told === undefined) return false;
+    if (slot) void this.toasts.topToast_Short(this.text('playing', { name: slot.program?.name ?? '' }));
+    return true;
   }
 
   /** Whether the backend took the reminder; nothing if it wasn't asked or didn't answer. */
   async setReminder(box: TunableBox, slot: ProgrammeSlot, wish: Wish = {}): Promise<boolean | undefined> {
+    await this.complete(box, slot);
     const command = this.commandFor(box, slot.channelid, wish.typedNumber);
     if (!command) return undefined;
     if (command === 'NO CHANNEL') {
@@ -84,8 +94,11 @@ export class BoxActions {
       return typedNumber ? this.setReminder(box, slot, { typedNumber }) : undefined;
     }
     const reminder = reminderOf(slot, box, command) as IrSignal & { programname: string };
-    const answer = await this.showing<{ status: number; message?: string }>(slot, (ok, err) =>
-      this.data.postSetReminder(reminder, ok as (answer: unknown) => void, err),
+    const answer = await this.showing(
+      slot,
+      answerOf<{ status: number; message?: string }>((ok, err) =>
+        this.data.postSetReminder(reminder, ok as (answer: unknown) => void, err),
+      ),
     );
     if (!answer) return undefined;
     if (answer.status === 0) void this.toasts.bottomToast_Short(answer.message ?? '');
@@ -96,26 +109,33 @@ export class BoxActions {
   /** True once the reminder is gone. */
   async unsetReminder(slot: ProgrammeSlot): Promise<boolean> {
     const { programid } = slot;
-    const done = await this.showing(slot, (ok, err) =>
-      this.data.postUnsetReminder({ programid }, () => ok(true), err),
+    const done = await this.showing(
+      slot,
+      answerOf((ok, err) => this.data.postUnsetReminder({ programid }, ok, err)),
     );
-    return !!done;
+    return done !== undefined;
   }
 
-  private async showing<Answer>(
-    slot: ProgrammeSlot | undefined,
-    call: (ok: (answer: Answer) => void, err: () => void) => void,
-  ) {
-    if (slot) slot.show_loader = true;
-    const answer = await answerOf(call);
-    if (slot) slot.show_loader = false;
-    return answer;
+  private async showing<Answer>(shown: Busy | undefined, answer: Promise<Answer>): Promise<Answer> {
+    if (shown) shown.show_loader = true;
+    try {
+      return await answer;
+    } finally {
+      if (shown) shown.show_loader = false;
+    }
+  }
+
+  /** Waits for what is still being read. */
+  private async complete(box: TunableBox, shown: Busy | undefined) {
+    if (box.ready) Object.assign(box, await this.showing(shown, box.ready()));
   }
 
   /** Tells the user if the box has none. */
-  hasRemote({ STBRemote }: TunableBox): boolean {
+  hasRemote({ STBRemote, ready }: TunableBox): boolean {
     if (STBRemote?.[0]) return true;
-    void this.alerts.showAlert(this.text('cannotChange'), this.text('notify'));
+    // Why they couldn't be read has been told.
+    const isUnread = STBRemote === undefined && ready;
+    if (!isUnread) void this.alerts.tell('EpgMainPage.cannotChange', 'EpgMainPage.notify');
     return false;
   }
 
@@ -131,27 +151,22 @@ export class BoxActions {
   }
 
   /** Nothing if the user gave up or typed what can't be dialled. */
-  private async askForNumber(box: GuideBox, channel: string | null, button: string) {
+  private async askForNumber(box: GuideBox, channel: string | null, button: 'switchTo' | 'setReminder') {
     const known = box.stb_provider_id && channel;
     const value = known ? this.local.getLocalChannelNumbers(box.stb_provider_id!, channel) : '';
     const placeholder = this.text('channelNumber');
-    const typed = await new Promise<string | undefined>(
-      (answer) =>
-        void this.alerts.showPrompt(
-          this.translate.instant('common.sorry'),
-          this.text('channelNotPresent'),
-          [{ name: 'channelno', placeholder, value, attributes: { inputmode: 'numeric' } }],
-          this.translate.instant('common.cancel'),
-          () => answer(undefined),
-          this.text(button),
-          ({ channelno }) => answer(channelno.trim()),
-        ),
+    let typed: string | undefined;
+    await this.alerts.showPrompt(
+      this.common('sorry'),
+      this.text('channelNotPresent'),
+      [{ name: 'channelno', placeholder, value, attributes: { inputmode: 'numeric' } }],
+      this.common('cancel'),
+      () => undefined,
+      this.text(button),
+      ({ channelno }) => (typed = channelno.trim()),
     );
     if (typed === undefined || /^0*[1-9]\d*$/.test(typed)) return typed;
     void this.toasts.bottomToast_Short(this.text('invalidNumber'));
     return undefined;
   }
-
-  private text = (key: string, values?: object): string =>
-    this.translate.instant(`EpgMainPage.${key}`, values);
 }

@@ -14,9 +14,19 @@ export abstract class BoxScreen implements TunableBox {
   @Input() stb_provider_id?: string | null;
   @Input() ir_appliance?: GuideBox['ir_appliance'];
 
+  @Input() set ready(ready: TunableBox['ready']) {
+    this.rest = ready;
+    void ready?.().then((rest) => Object.assign(this, rest));
+  }
+  get ready() {
+    return this.rest;
+  }
+  private rest: TunableBox['ready'];
+
   /** For the screen that is opened from this one. */
   protected get box(): TunableBox {
-    const { channel_meta, provider_map, STBRemote, sb_id, device_id, stb_provider_id, ir_appliance } = this;
-    return { channel_meta, provider_map, STBRemote, sb_id, device_id, stb_provider_id, ir_appliance };
+    const { channel_meta, provider_map, STBRemote, sb_id, device_id } = this;
+    const { stb_provider_id, ir_appliance, ready } = this;
+    return { channel_meta, provider_map, STBRemote, sb_id, device_id, stb_provider_id, ir_appliance, ready };
   }
 }

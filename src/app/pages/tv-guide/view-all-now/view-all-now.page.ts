@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { airedShare } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { answerOf } from '../shared/answer';
 import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../../core/navigation.service';
@@ -26,7 +26,7 @@ const MODE_PICTURES = ['AUTO', 'COOL', 'DRY', 'FAN', 'HEAT'];
   styleUrls: ['./keys.css', './air-conditioner.component.css'],
   imports: [IonIcon, RemoteKeyComponent, TranslatePipe],
 })
-export class AirConditionerRemoteComponent implements OnInit {
+export class AirConditionerRemoteComponent {
   private readonly codes = inject(AcCodes);
   private readonly commands = inject(IrCommands);
   private readonly local = inject(LocalService);
@@ -43,11 +43,8 @@ export class AirConditionerRemoteComponent implements OnInit {
   /** As it was when the remote was opened. */
   protected readonly isOnline = this.local.getInternetStatus() === 'online';
 
-  ngOnInit() {
-    this.remote.opened.then(
-      (isNewer) => this.start(isNewer),
-      () => undefined,
-    );
+  constructor() {
+    this.remote.opened.pipe(takeUntilDestroyed()).subscribe((isNewer) => void this.start(isNewer));
   }
 
   protected get percent() {
@@ -81,21 +78,17 @@ export class AirConditionerRemoteComponent implements OnInit {
   }
 
   protected async goToCreateTimer(): Promise<void> {
-    const { codeset = '', device_id, sb_id } = this.remote.inputs;
+    const { codeset = '', device_id = '', sb_id = '' } = this.remote.inputs;
     const { type, constraints = {} } = this.remote.codesets[0] ?? {};
     const { min_temp, max_temp } = constraints;
-    void this.navigation.open<unknown>('DisplaySchedulePage', {
+    void this.navigation.open('DisplaySchedulePage', {
       remote: { _id: this.appliance },
       type: 'ir',
       timer_create: {
-        ac_remote_data: this.remote.codesets,
         sb_id,
         device_id,
         power_codes: type === 3 ? [] : await this.codes.getPowerCodes(codeset),
-        modes: this.ac_modes,
         ir_appliance_id: this.appliance,
-        timer_data: [],
-        time_left: [],
         type,
         ...(min_temp && max_temp && { min_temp, max_temp }),
       },

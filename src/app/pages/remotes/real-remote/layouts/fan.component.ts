@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { OpenRemote } from '../open-remote';
 import { RemoteKeyComponent } from '../remote-key.component';
 
@@ -6,7 +7,7 @@ import { RemoteKeyComponent } from '../remote-key.component';
   selector: 'fan-remote',
   templateUrl: './fan.component.html',
   styleUrls: ['./keys.css', './fan.component.css'],
-  imports: [RemoteKeyComponent],
+  imports: [RemoteKeyComponent, TranslatePipe],
 })
 export class FanRemoteComponent {
   protected readonly remote = inject(OpenRemote);

@@ -5,7 +5,7 @@ import { AlertService } from '../../../../services/ui/alert.service';
 import { OpenRemote } from '../open-remote';
 import { HomeAutomationRemoteComponent } from './home-automation.component';
 
-it('a name for a light joins those that others gave, whoever opened the remote', () => {
+it('a name for a light joins those that others gave, whoever opened the remote', async () => {
   const saved: unknown[] = [];
   const appliance = { _id: 'remote_meta_h1_a1', meta: { aliases: { 'LIGHT 1': 'Sofa' } } };
   const prompt: unknown[] = [];
@@ -26,7 +26,7 @@ it('a name for a light joins those that others gave, whoever opened the remote',
         provide: DataService,
         useValue: {
           getIrAppliances: (_: string, ok: (reply: object) => void) => ok({ appliances: [appliance] }),
-          postEditIrApp: (body: unknown) => saved.push(body),
+          ask: { postEditIrApp: async (body: unknown) => saved.push(body) },
         },
       },
       { provide: AlertService, useValue: { showPrompt: (...given: unknown[]) => prompt.push(...given) } },
@@ -36,6 +36,7 @@ it('a name for a light joins those that others gave, whoever opened the remote',
   fixture.detectChanges();
   const lights: HTMLButtonElement[] = [...fixture.nativeElement.querySelectorAll('.tiles button')];
   lights[1].click();
+  await fixture.whenStable();
   (prompt.at(-1) as (values: object) => void)({ lightName: 'Shelf' });
   fixture.detectChanges();
   expect(lights.map((light) => light.textContent?.trim())).toEqual(['Sofa', 'Shelf']);

@@ -1,14 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { serverId } from '../../../../model/ids';
+import { TranslatePipe } from '@ngx-translate/core';
+import { findAppliance } from '../../../../model/ir-appliances';
+import type { IrAppliances } from '../../../../model/ir-appliances';
 import { homeAutomationKeys, homeAutomationPower } from '../../../../model/remote-keys';
+import { answerOf } from '../../../../services/data/call-table';
 import { DataService } from '../../../../services/data/data.service';
 import { LocalService } from '../../../../services/local.service';
+import { textsOf } from '../../../../services/texts';
 import { AlertService } from '../../../../services/ui/alert.service';
 import { ToastService } from '../../../../services/ui/toast.service';
 import { OpenRemote } from '../open-remote';
-import type { RemoteInputs } from '../open-remote';
 import { RemoteKeyComponent } from '../remote-key.component';
 
 @Component({
@@ -19,10 +21,11 @@ import { RemoteKeyComponent } from '../remote-key.component';
 })
 export class HomeAutomationRemoteComponent {
   private readonly alerts = inject(AlertService);
+  private readonly common = textsOf('common');
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly text = textsOf('RealRemotePage');
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
   protected readonly remote = inject(OpenRemote);
 
   /** With the names that the user gave to lights, by their keys. It is saved as a whole, so it must be known first. */
@@ -30,7 +33,7 @@ export class HomeAutomationRemoteComponent {
   private sorted?: { of: object; groups: ReturnType<typeof homeAutomationKeys> };
 
   constructor() {
-    if (!this.meta) this.readMeta();
+    void this.readMeta();
   }
 
   protected nameOf = (light: string) => this.meta?.aliases?.[light] || light;
@@ -49,39 +52,35 @@ export class HomeAutomationRemoteComponent {
   }
 
   protected pressLight(light: string) {
-    if (this.remote.isEdit) this.assignName(light);
+    if (this.remote.isEdit) void this.assignName(light);
     else this.remote.press(light);
   }
 
   /** Not everyone who opens the remote hands it over. */
-  private readMeta() {
-    const id = this.remote.inputs.ir_appliance_id;
-    this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => {
-      const known = appliances as { _id: string; meta?: RemoteInputs['meta'] }[];
-      const appliance = known.find((each) => serverId(each) === id);
-      this.meta = appliance && (appliance.meta ?? {});
-    });
+  private async readMeta() {
+    if (this.meta) return this.meta;
+    const home = this.local.getCurrentHome();
+    const reply = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    const id = this.remote.inputs.ir_appliance_id ?? '';
+    const appliance = findAppliance(reply?.appliances ?? [], id);
+    return (this.meta ??= appliance && (appliance.meta ?? {}));
   }
 
-  private assignName(light: string) {
-    const { meta } = this;
+  private async assignName(light: string) {
+    const meta = await this.readMeta();
     if (!meta) return;
-    const text = (key: string) => this.translate.instant(key);
-    void this.alerts.showPrompt(
-      text('RealRemotePage.lights'),
-      text('RealRemotePage.assigName'),
-      [{ name: 'lightName', placeholder: text('RealRemotePage.enterName') }],
-      text('common.cancel'),
+    await this.alerts.showPrompt(
+      this.text('lights'),
+      this.text('assigName'),
+      [{ name: 'lightName', placeholder: this.text('enterName') }],
+      this.common('cancel'),
       () => undefined,
-      text('common.submit'),
-      ({ lightName }) => {
-        if (!lightName) return void this.toasts.bottomToast_Short(text('RealRemotePage.messageError'));
+      this.common('submit'),
+      async ({ lightName }) => {
+        if (!lightName) return this.toasts.bottomToast_Short(this.text('messageError'));
         meta.aliases = { ...meta.aliases, [light]: lightName };
-        this.data.postEditIrApp(
-          { id: this.remote.inputs.ir_appliance_id, meta },
-          () => void this.toasts.bottomToast_Short(text('common.success')),
-          () => void this.toasts.bottomToast_Short(text('common.retry')),
-        );
+        const saved = await this.data.ask.postEditIrApp({ id: this.remote.inputs.ir_appliance_id, meta });
+        return this.toasts.bottomToast_Short(this.common(saved === undefined ? 'retry' : 'success'));
       },
     );
   }

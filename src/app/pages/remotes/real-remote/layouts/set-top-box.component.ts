@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { TvPower } from '../../../../services/commands/tv-power.service';
 import { AlertService } from '../../../../services/ui/alert.service';
 import { DirectionRingComponent } from '../direction-ring.component';
@@ -15,7 +14,6 @@ import { RemoteKeyComponent } from '../remote-key.component';
 })
 export class SetTopBoxRemoteComponent {
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
   private readonly tvPower = inject(TvPower);
   protected readonly remote = inject(OpenRemote);
   protected readonly tvs = this.remote.inputs.tv_data ?? [];
@@ -27,7 +25,7 @@ export class SetTopBoxRemoteComponent {
       await this.tvPower.press(tv, this.remote.inputs);
     } catch (failure) {
       const { message } = failure as { message?: string };
-      if (message) void this.alerts.showAlert(this.translate.instant('common.error'), message);
+      if (message) void this.alerts.tell('common.error', { text: message });
     }
   }
 }

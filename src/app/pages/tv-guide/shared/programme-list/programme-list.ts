@@ -10,9 +10,11 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../../core/navigation.service';
+import { thisScreen } from '../../../../core/this-screen';
 import { getTransition } from '../../../../core/transitions';
 import type { ProgrammeSlot, ProgrammeType, Reminder } from '../../../../model/programmes';
 import { transition_pages } from '../../../../model/tables/common';
+import type { Answer } from '../../../../services/data/call-table';
 import { BoxActions } from '../box-actions.service';
 import { BoxScreen } from '../box-screen';
 import { ProgrammeCardComponent } from '../programme-card/programme-card.component';
@@ -38,7 +40,8 @@ const NONE = 'NONE';
 @Directive()
 export abstract class ProgrammeList extends BoxScreen implements OnInit {
   protected readonly actions = inject(BoxActions);
-  protected readonly navigation = inject(NavigationService);
+  private readonly navigation = inject(NavigationService);
+  readonly screen = thisScreen();
 
   /** What the row shows. */
   @Input() programData: ProgrammeSlot[] = [];
@@ -56,11 +59,7 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
 
   protected abstract act(slot: ProgrammeSlot): Promise<void>;
   /** Nothing if the programmes can't be had. */
-  protected abstract load(
-    count: number,
-    languages: string,
-    type: string,
-  ): Promise<ProgrammeSlot[] | undefined>;
+  protected abstract load(count: number, languages: string, type: string): Promise<Answer<ProgrammeSlot[]>>;
 
   protected isListed = (_slot: ProgrammeSlot) => true;
 
