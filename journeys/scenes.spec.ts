@@ -100,13 +100,13 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   await press(page, 'Edit');
   await page.getByLabel('Scene Name').fill('');
   await press(page, 'Edit Appliances');
-  await home.faults({ path: 'scenes/edit', delay: 3000, times: 1 });
+  await home.faults({ path: 'scenes/edit', delay: 6000, times: 1 });
   await press(page, 'Save Edits');
   // A tap takes the loader away.
   await page.locator('ion-loading').click();
   const bar = page.locator('ion-tab-bar');
   await bar.getByRole('tab', { name: 'Home' }).click();
-  await expect(page.getByText('Scene Edited!!')).toBeVisible();
+  await expect(page.getByText('Scene Edited!!')).toBeVisible({ timeout: 20_000 });
   await home.quiet();
   await expect(page).toHaveURL(/\/home$/);
   await bar.getByRole('tab', { name: 'Scenes' }).click();

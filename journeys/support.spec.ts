@@ -19,6 +19,7 @@ test('a complaint is raised, talked over and rated', async ({ page, home }) => {
   await expect(page.getByText('Please Select the Device')).toBeVisible();
   await press(page, /^Device Select/);
   await press(page, 'Bedroom Board in Bedroom');
+  await expect(page.getByRole('button', { name: /^Device Bedroom Board/ })).toBeVisible();
   await page.getByRole('textbox', { name: 'Description' }).fill('The reading jumps.');
   await press(page, 'Submit');
   const tickets = page.locator('page-tickets-list');

@@ -2,7 +2,7 @@ import '@angular/compiler';
 import 'zone.js';
 import { provideZoneChangeDetection } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { provideTranslateService } from '@ngx-translate/core';
 import { dictionaryLoader } from '../../src/app/core/dictionaries';
 import { DataService } from '../../src/app/services/data/data.service';

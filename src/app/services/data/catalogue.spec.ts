@@ -529,7 +529,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
     [
       'postCreateCancelTimer',
       'POST deviceevents/switch_timer',
-      [{ switch_app_id: light._id, switch_timer_status: true, switch_timer_time: 10 }],
+      [{ switch_app_id: light._id, ud_id: board._id, switch_timer_status: true, switch_timer_time: 10 }],
     ],
     ['postTurnOffRoom', 'POST deviceevents/turnoff_room', [{ room }]],
     [

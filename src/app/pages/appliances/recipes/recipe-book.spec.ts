@@ -196,8 +196,9 @@ describe('Cooking by recipes', () => {
     expect([run.runs, told]).toEqual([false, []]);
   });
 
-  it('asks once what was started elsewhere, and leaves the editor only for what the backend knows', () => {
+  it('asks once what was started elsewhere, and leaves the editor only for what the backend knows', async () => {
     open();
+    await vi.advanceTimersByTimeAsync(0);
     book.editRecipe(mine);
     for (const cur_t of [40, 50, 60]) say({ ...ON, cur_t });
     expect([reads, book.step]).toEqual([2, STEPS.ADD_OR_EDIT_RECIPE]);

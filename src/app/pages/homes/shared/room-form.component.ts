@@ -10,7 +10,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { roomNameFault } from '../../../model/rooms';
-import type { Sending} from '../../../shared/sending/sending';
+import type { Sending } from '../../../shared/sending/sending';
 import { SendsDirective } from '../../../shared/sending/sending';
 import { ToastService } from '../../../services/ui/toast.service';
 

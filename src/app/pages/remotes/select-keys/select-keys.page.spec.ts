@@ -26,6 +26,8 @@ describe('keys as shortcuts', () => {
     const remote = { _id: 'remote_meta_h1_ac1', name: 'AC' };
     for (const [name, value] of Object.entries({ remote, remote_shortcuts, type: 'Air Conditioner' }))
       fixture.componentRef.setInput(name, value);
+    // In a test the page has its inputs only after its first look at them.
+    fixture.componentInstance['all'].load();
     fixture.detectChanges();
     await vi.waitFor(() => expect(fixture.componentInstance['all'].value).toBeDefined());
     fixture.detectChanges();
