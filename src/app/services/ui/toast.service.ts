@@ -19,7 +19,9 @@ export class ToastService {
 
   private async show(options: ToastOptions): Promise<void> {
     // A message lies in the way of nothing: neither of the tabs nor of the button that comes next.
-    const positionAnchor = options.position === 'bottom' ? lowestBar() : undefined;
+    // Below an open question nothing can be tapped, so there the lower edge is free.
+    const isFree = options.position !== 'bottom' || !!document.querySelector('ion-alert');
+    const positionAnchor = isFree ? undefined : lowestBar();
     const toast = await this.toasts.create({ ...options, positionAnchor });
     await toast.present();
   }
