@@ -133,9 +133,6 @@ export class NavigationService {
     return data;
   }
 
-  /** @deprecated Closes the uppermost modal, whichever it is: a screen closes itself by `screen.close()`. */
-  close = (result?: unknown) => this.modals.dismiss(result);
-
   /** Closes all screens that were given these `steps`, at once. Until they are gone nothing takes a tap. */
   async closeSteps(steps: object): Promise<void> {
     const modals = this.openModals.filter(
