@@ -118,10 +118,12 @@ describe('HomeSession', () => {
     expect(names()).toEqual(['lamp', 'fan']);
   });
 
-  it('reads the devices after the user, who is asked for until there is an answer', async () => {
+  it('shows the devices once the user is known, who is asked for until there is an answer', async () => {
     session.open();
+    await answer('userdevices/mydevices', list('lamp'));
+    expect(names()).toEqual([]);
     await answer('users/me', { message: 'broken' }, 500);
-    expect([session.devices_failed, asked().includes('userdevices/mydevices')]).toEqual([true, false]);
+    expect(names()).toEqual(['lamp']);
 
     session.refresh();
     await answer('users/me', { is_energy_estimated: true });

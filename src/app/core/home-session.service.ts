@@ -1,4 +1,5 @@
 import { Injectable, NgZone, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { Connectivity } from '../model/device';
 import type { HomeDevices } from '../model/device';
 import { factoryRecord } from '../model/home-devices';
@@ -106,7 +107,7 @@ export class HomeSession {
     this.events.publish('__entered_home');
   }
 
-  /** Reads the home and its devices again, and before them what else hasn't been read yet. */
+  /** Reads the home and its devices again, and what else hasn't been read yet. */
   refresh() {
     const { home } = this;
     if (!home || home === this.reading) return;
@@ -114,9 +115,8 @@ export class HomeSession {
     this.reading = home;
     this.readHome(home);
     if (!this.areAddressesRead) this.readAddresses(home);
-    const readDevices = () => this.readDevices(home);
-    if (this.isUserRead) readDevices();
-    else this.readUser(readDevices, () => this.endReading(home, true));
+    const user = this.isUserRead || new Promise<void>((done) => this.readUser(done, done));
+    this.readDevices(home, user);
   }
 
   private close() {
@@ -158,7 +158,7 @@ export class HomeSession {
     if (!stored?.pass || !this.isOpenFor(home)) return;
     this.home_name ||= stored.name ?? '';
     this.home_lock ??= stored.is_locked;
-    this.connect(home, stored.pass);
+    void this.connect(home, stored.pass);
     const { DASHBOARD } = this.store.CACHE_DICT;
     const lists = await this.store.getCacheData<Record<string, HomeDevices>>(DASHBOARD).catch(() => null);
     const list = lists?.[`devices2_${home}`];
@@ -173,7 +173,7 @@ export class HomeSession {
         this.home_name = display_name;
         this.home_lock = !!away_mode;
         if (!mqttPassword) return;
-        this.connect(home, mqttPassword);
+        void this.connect(home, mqttPassword);
         const document: StoredHome = { pass: mqttPassword, name: display_name, is_locked: !!away_mode };
         keep(this.store.add('mqtt', home, document));
       },
@@ -202,11 +202,13 @@ export class HomeSession {
     );
   }
 
-  private readDevices(home: string) {
+  private readDevices(home: string, user: unknown) {
     this.data.getSboards(
       home,
       'qevodevice,swappliance,room',
-      (reply) => {
+      async (reply) => {
+        // It says whether the devices' energy is measured or estimated.
+        await user;
         if (!this.isOpenFor(home)) return;
         // Before it is shown: from then on the records change with their devices.
         keep(this.store.setCacheData(this.store.CACHE_DICT.DASHBOARD, { [`devices2_${home}`]: reply }));
@@ -240,10 +242,12 @@ export class HomeSession {
   }
 
   /** The password that comes first serves; the other is for the next time. */
-  private connect(home: string, password: string) {
+  private async connect(home: string, password: string) {
     if (this.isBrokerAsked) return;
     this.isBrokerAsked = true;
-    this.mqtt.connect(home, password);
+    // The broker's client is much code. It would hold up the very devices whose reports it brings.
+    if (!this.devices.my_devices_response) await firstValueFrom(this.devices.listed);
+    if (this.isOpenFor(home)) this.mqtt.connect(home, password);
   }
 
   private show(list: HomeDevices) {

@@ -98,18 +98,11 @@ export class NavigationService {
    * Opens a screen over all others and gives what it hands back when it closes. A second tap on what opens it does
    * nothing.
    */
-  open<Name extends ScreenName>(
+  async open<Name extends ScreenName>(
     name: Name,
     inputs?: InputsOf<Name>,
-    options?: Partial<ModalOptions>,
-  ): Promise<ResultOf<Name> | undefined>;
-  /** @deprecated The screen itself says what it hands back: `readonly screen = thisScreen<Result>()`. */
-  open<Result = never>(
-    name: [Result] extends [never] ? never : ScreenName,
-    inputs?: object,
-    options?: Partial<ModalOptions>,
-  ): Promise<Result | undefined>;
-  async open(name: string, inputs: object = {}, options: Partial<ModalOptions> = {}): Promise<unknown> {
+    options: Partial<ModalOptions> = {},
+  ): Promise<ResultOf<Name> | undefined> {
     if (this.opening === name) return undefined;
     this.opening = name;
     let modal: HTMLIonModalElement | undefined;
@@ -128,7 +121,7 @@ export class NavigationService {
     } finally {
       this.opening = undefined;
     }
-    const { data } = await modal.onDidDismiss();
+    const { data } = await modal.onDidDismiss<ResultOf<Name>>();
     this.forget(modal);
     return data;
   }

@@ -104,7 +104,7 @@ export class PushNotifications {
     const list = document.querySelector('page-notification-disp')?.closest('ion-modal');
     // It knows nothing of what came since it was opened.
     if (list && screen === 'NotificationDispPage') await list.dismiss();
-    await this.navigation.open<unknown>(screen, { msg });
+    await this.navigation.open(screen, { msg });
   }
 
   private async keepDeviceState(): Promise<void> {

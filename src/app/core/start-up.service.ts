@@ -27,6 +27,7 @@ import { SiriShortcutsService } from '../services/siri-shortcuts.service';
 import { OfflineBuffer } from '../services/store/offline-buffer.service';
 import { TrackingPermissionService } from '../services/tracking-permission.service';
 import { AlertService } from '../services/ui/alert.service';
+import { Overlays } from '../services/ui/overlays';
 import { ToastService } from '../services/ui/toast.service';
 import { goToStore } from '../services/web-links';
 import { NavigationService, STAYS } from './navigation.service';
@@ -58,6 +59,7 @@ export class StartUp {
   private readonly meta = inject(MetaService);
   private readonly navigation = inject(NavigationService);
   private readonly nfc = inject(NfcService);
+  private readonly overlays = inject(Overlays);
   private readonly platform = inject(Platform);
   private readonly push = inject(PushNotifications);
   private readonly reporter = inject(ErrorReporter);
@@ -123,6 +125,7 @@ export class StartUp {
     attempt('analytics', this.analytics.init());
     this.flushBuffer();
     attempt('discovery', this.discover());
+    attempt('code of messages', this.overlays.prepare());
   }
 
   private async checkForUpdate() {
@@ -134,14 +137,13 @@ export class StartUp {
     } else if (answer.update_available && answer.mandatory === 1) {
       await this.navigation.open('UpdatePage', {}, isFixed);
     } else if (answer.update_available) {
-      await this.alerts.showConfirm(
-        'App Update Available',
-        'New update for QEVO Application is available on the store',
-        'Cancel',
-        'Update',
-        () => undefined,
-        () => goToStore(this.platform),
-      );
+      const isWanted = await this.alerts.confirm({
+        title: { text: 'App Update Available' },
+        message: { text: 'New update for QEVO Application is available on the store' },
+        cancel: { text: 'Cancel' },
+        ok: { text: 'Update' },
+      });
+      if (isWanted) goToStore(this.platform);
     }
   }
 

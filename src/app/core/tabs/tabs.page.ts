@@ -4,7 +4,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTabBar } from '@ionic/angular/ion-tab-bar';
 import { IonTabButton } from '@ionic/angular/ion-tab-button';
-import { IonTabs } from '@ionic/angular/ion-tabs';
 import type { ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -15,6 +14,7 @@ import { ErrorReporter } from '../../services/error-reporter.service';
 import { LocalService } from '../../services/local.service';
 import { HomeSession } from '../home-session.service';
 import { NavigationService } from '../navigation.service';
+import { TabShellComponent } from './tab-shell.component';
 
 /** How far the marker lies from the edge of its tab, in percent of the bar, by the bar's style. */
 const GROOVE_PADDING: Record<number, number> = { 5: 1, 6: 5.5 };
@@ -32,7 +32,7 @@ const TABS = [
   selector: 'page-tabs',
   templateUrl: './tabs.page.html',
   styleUrl: './tabs.page.css',
-  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs, TranslatePipe],
+  imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, TabShellComponent, TranslatePipe],
 })
 export class TabsPage implements OnInit, ViewWillLeave {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;

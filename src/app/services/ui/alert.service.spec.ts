@@ -46,18 +46,14 @@ describe('AlertService', () => {
   });
 
   it.each([
-    ['okay', true, ['yes']],
-    ['cancel', false, ['no']],
+    ['okay', true],
+    ['cancel', false],
     // Nobody has answered when the session behind a question ends.
-    [ENDED, false, []],
-  ])('takes "%s" for what it is', async (role, isAgreed, calls) => {
-    const heard: string[] = [];
+    [ENDED, false],
+  ])('takes "%s" for what it is', async (role, isAgreed) => {
     const answer = alerts.confirm({ title: 'common.areYouSure', ok: 'common.delete' });
-    const keep = (text: string) => () => heard.push(text);
-    void alerts.showConfirm('Sure?', '', 'No', 'Yes', keep('no'), keep('yes'));
     await settled();
-    for (const alert of opened) await alert.answer(role);
+    await opened[0].answer(role);
     expect(await answer).toBe(isAgreed);
-    expect(heard).toEqual(calls);
   });
 });

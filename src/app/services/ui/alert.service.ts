@@ -1,9 +1,8 @@
-import { Injectable, Injector, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import type { AlertButton, AlertInput, AlertOptions } from '@ionic/angular';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { TranslateService } from '@ngx-translate/core';
 import type { TextKey } from '../texts';
-import { ENDED } from './overlays';
+import { Overlays } from './overlays';
 
 type Values = Record<string, string>;
 
@@ -29,8 +28,7 @@ export interface Choice<Value> {
 /** Questions and messages that wait for an answer. What is open already isn't opened again over itself. */
 @Injectable({ providedIn: 'root' })
 export class AlertService {
-  private readonly alerts = inject(AlertController);
-  private readonly injector = inject(Injector);
+  private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
   /** By their words. */
   private readonly open = new Map<string, Promise<HTMLIonAlertElement>>();
@@ -59,9 +57,7 @@ export class AlertService {
 
   /** What the user picks from a sheet; nothing when it is waved away. */
   async choose<Value>(choices: Choice<Value>[], header?: Words): Promise<Value | undefined> {
-    // Sheets are no part of the first load.
-    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
-    const sheet = await this.injector.get(ActionSheetController).create({
+    const sheet = await this.overlays.sheet({
       header: header && this.say(header),
       buttons: [
         ...choices.map(({ text, value, icon }) => ({
@@ -81,31 +77,6 @@ export class AlertService {
   /** Texts come translated. */
   async showAlert(header: string, message: string): Promise<void> {
     await this.present(notice(header, message));
-  }
-
-  /** @deprecated `confirm` can be awaited and takes keys of texts. */
-  async showConfirm(
-    header: string,
-    message: string,
-    cancelText: string,
-    okText: string,
-    cancel: () => unknown,
-    ok: () => unknown,
-    after?: () => unknown,
-  ): Promise<void> {
-    const alert = await this.present({
-      header,
-      message,
-      buttons: [
-        { text: cancelText, role: 'cancel' },
-        { text: okText, role: 'okay' },
-      ],
-    });
-    const role = (await alert?.onDidDismiss())?.role;
-    if (!alert || role === ENDED) return;
-    if (role === 'okay') ok();
-    else cancel();
-    after?.();
   }
 
   /** Nothing when the same question is open. */
@@ -171,7 +142,7 @@ export class AlertService {
       const { handler, ...rest } = typeof button === 'string' ? { text: button } : button;
       return { ...rest, handler: (values: Values) => (forget(), handler?.(values)) };
     });
-    const opening = this.alerts.create({ ...options, buttons }).then(async (alert) => {
+    const opening = this.overlays.alert({ ...options, buttons }).then(async (alert) => {
       void alert.onWillDismiss().then(forget);
       await alert.present();
       return alert;

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { LoadingController } from '@ionic/angular/loading-controller';
+import { Overlays } from './overlays';
 
 /**
  * The one blocking overlay. It stands for the pending operation: an overlay that closed by itself is forgotten only
@@ -8,7 +8,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
  */
 @Injectable({ providedIn: 'root' })
 export class LoaderService {
-  private readonly overlays = inject(LoadingController);
+  private readonly overlays = inject(Overlays);
   private loading?: Promise<HTMLIonLoadingElement>;
 
   showLoading(): Promise<HTMLIonLoadingElement> {
@@ -22,7 +22,7 @@ export class LoaderService {
   }
 
   private async open() {
-    const overlay = await this.overlays.create({
+    const overlay = await this.overlays.loader({
       duration: 40_000,
       backdropDismiss: true,
       spinner: 'crescent',

@@ -1,3 +1,27 @@
+import { Injectable, Injector, inject } from '@angular/core';
+import type { ActionSheetOptions, AlertOptions, LoadingOptions, ToastOptions } from '@ionic/angular';
+
+/** Ionic's overlays are no part of the first load: the code of each comes with its first use. */
+const load = {
+  alert: () => import('@ionic/angular/alert-controller').then((code) => code.AlertController),
+  loader: () => import('@ionic/angular/loading-controller').then((code) => code.LoadingController),
+  sheet: () => import('@ionic/angular/action-sheet-controller').then((code) => code.ActionSheetController),
+  toast: () => import('@ionic/angular/toast-controller').then((code) => code.ToastController),
+};
+
+@Injectable({ providedIn: 'root' })
+export class Overlays {
+  private readonly injector = inject(Injector);
+
+  alert = async (options: AlertOptions) => this.injector.get(await load.alert()).create(options);
+  loader = async (options: LoadingOptions) => this.injector.get(await load.loader()).create(options);
+  sheet = async (options: ActionSheetOptions) => this.injector.get(await load.sheet()).create(options);
+  toast = async (options: ToastOptions) => this.injector.get(await load.toast()).create(options);
+
+  /** So that the first use needn't wait for it. */
+  prepare = () => Promise.all(Object.values(load).map((fetch) => fetch()));
+}
+
 /** The role with which everything open is closed when the session behind it ends: nobody has answered anything. */
 export const ENDED = 'ended';
 

@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { ToastController } from '@ionic/angular/toast-controller';
 import type { ToastOptions } from '@ionic/angular';
-import { lowestBar } from './overlays';
+import { Overlays, lowestBar } from './overlays';
 
 const SHORT = 1500;
 const LONG = 2500;
@@ -9,7 +8,7 @@ const LONG = 2500;
 /** Short messages that go away by themselves. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
-  private readonly toasts = inject(ToastController);
+  private readonly overlays = inject(Overlays);
 
   topToast_Short = (message: string) => this.show({ message, position: 'top', duration: SHORT });
   topToast_Long = (message: string) => this.show({ message, position: 'top', duration: LONG });
@@ -22,7 +21,7 @@ export class ToastService {
     // Below an open question nothing can be tapped, so there the lower edge is free.
     const isFree = options.position !== 'bottom' || !!document.querySelector('ion-alert');
     const positionAnchor = isFree ? undefined : lowestBar();
-    const toast = await this.toasts.create({ ...options, positionAnchor });
+    const toast = await this.overlays.toast({ ...options, positionAnchor });
     await toast.present();
   }
 }

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { thisScreen } from '../../core/this-screen';
 import type { RoomRecord } from '../../model/home';
 import { validateNameForAlphaSpaces } from '../../model/texts';
@@ -7,6 +6,7 @@ import { DataService } from '../../services/data/data.service';
 import { textsOf } from '../../services/texts';
 import type { TextKey } from '../../services/texts';
 import { AlertService } from '../../services/ui/alert.service';
+import { Overlays } from '../../services/ui/overlays';
 import { ToastService } from '../../services/ui/toast.service';
 
 /** What can be put into a room. */
@@ -20,7 +20,7 @@ export interface Placeable {
 export class RoomChoice {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly overlays = inject(Overlays);
   private readonly toasts = inject(ToastService);
   private readonly screen = thisScreen();
   private readonly text = textsOf('RoomChoice');
@@ -54,7 +54,7 @@ export class RoomChoice {
       if (await this.alerts.confirm(question)) addRoom();
       return;
     }
-    const sheet = await this.sheets.create({
+    const sheet = await this.overlays.sheet({
       header: this.text('assign'),
       buttons: [
         ...rooms.map((room) => ({ text: room.name, handler: () => place(device, room) })),

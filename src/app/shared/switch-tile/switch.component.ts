@@ -1,7 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, Input, Output, ViewChild, inject } from '@angular/core';
 import type { DoCheck, ElementRef, OnInit } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -19,6 +18,7 @@ import type { DeviceAction, DeviceReachability, RoomDevice } from '../../model/d
 import { DIMMING_STEPS } from '../../model/dimmer';
 import type { SwitchChannel } from '../../model/switch-channel';
 import { appliancePhoto } from '../../model/tables/appliance-icons';
+import { Overlays } from '../../services/ui/overlays';
 import { ApplianceIconComponent } from '../appliance-icon/appliance-icon.component';
 import { NoSignalComponent } from '../no-signal/no-signal.component';
 import { RoundProgressComponent } from '../round-progress/round-progress.component';
@@ -72,7 +72,7 @@ const STYLE_1_TYPES = ['toggle', 'regulator', 'color', 'dual'];
 })
 export class SwitchComponent implements DoCheck, OnInit {
   private readonly colors = inject(DisplayColors);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
   private readonly navigation = inject(NavigationService);
 
@@ -181,7 +181,7 @@ export class SwitchComponent implements DoCheck, OnInit {
 
   protected async openSettings() {
     if (!this.hasFanPage) return this.goToStatsF.emit(this.item);
-    const sheet = await this.sheets.create({
+    const sheet = await this.overlays.sheet({
       buttons: [
         { text: this.translate.instant('SwitchComponent.goToSwitch'), role: 'settings' },
         { text: this.translate.instant('SwitchComponent.goToFan'), role: 'fan' },

@@ -217,16 +217,15 @@ export class LoginPage {
     await this.app.afterLogin(reply, request);
   }
 
-  private offerTruecaller() {
+  private async offerTruecaller() {
     const links = build.DConsts.truecaller_links;
-    void this.alerts.showConfirm(
-      'Truecaller is not installed',
-      'Install Truecaller to continue',
-      'Cancel',
-      'Continue',
-      () => undefined,
-      () => goToAnyUrl(this.platform.isIos ? links?.ios : links?.android),
-    );
+    const isWanted = await this.alerts.confirm({
+      title: { text: 'Truecaller is not installed' },
+      message: { text: 'Install Truecaller to continue' },
+      cancel: { text: 'Cancel' },
+      ok: { text: 'Continue' },
+    });
+    if (isWanted) goToAnyUrl(this.platform.isIos ? links?.ios : links?.android);
   }
 
   private tellTruecallerFailure(reason: unknown) {

@@ -160,7 +160,7 @@ export class FanPage implements OnDestroy, OnInit {
     Object.assign(light, { device_id, UDid, color_conf: { ...switch_attribute_struct, _id } });
     if (!this.appliance.on_available)
       return this.offerRetry('common.unableToCommunicate', 'common.unableToCommunicate2');
-    takeColor(light, await this.navigation.open<PickedColor>('ColorPickerPage', colorPickerInputs(light)));
+    takeColor(light, await this.navigation.open('ColorPickerPage', colorPickerInputs(light)));
   }
 
   protected async chooseMode() {

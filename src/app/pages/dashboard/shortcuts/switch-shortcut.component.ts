@@ -1,6 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import type { ActionSheetButton } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -12,6 +11,7 @@ import { timeLeft } from '../../../model/shortcuts';
 import type { SwitchShortcut } from '../../../model/shortcuts';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { Overlays } from '../../../services/ui/overlays';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
 import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
@@ -35,7 +35,7 @@ export class SwitchShortcutComponent implements OnDestroy {
   private readonly local = inject(LocalService);
   private readonly naming = inject(SwitchNaming);
   private readonly navigation = inject(NavigationService);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly overlays = inject(Overlays);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
@@ -109,7 +109,7 @@ export class SwitchShortcutComponent implements OnDestroy {
       this.timerButton(shortcut),
     ];
     this.isMenuOpened = true;
-    const sheet = await this.sheets.create({ header: this.text('HomePage.selectAction'), buttons });
+    const sheet = await this.overlays.sheet({ header: this.text('HomePage.selectAction'), buttons });
     await sheet.present();
   }
 

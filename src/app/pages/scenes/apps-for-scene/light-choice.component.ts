@@ -7,7 +7,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { getTransition } from '../../../core/transitions';
 import type { ChannelAttributes } from '../../../model/device';
 import { applyLight, lightModes } from '../../../model/scenes';
-import type { LightChoice, LightMode, PickedLight } from '../../../model/scenes';
+import type { LightChoice, LightMode } from '../../../model/scenes';
 import { transition_pages } from '../../../model/tables/common';
 import { whiteOf } from '../../../model/warm-white';
 import { BrightnessPercentagePipe } from '../../../shared/reading.pipes';
@@ -52,6 +52,6 @@ export class LightChoiceComponent {
       },
       getTransition(transition_pages.COLOR_PICKER_PAGE),
     );
-    applyLight(light, mode, picked as PickedLight | undefined);
+    applyLight(light, mode, picked);
   }
 }

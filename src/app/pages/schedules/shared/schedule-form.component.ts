@@ -24,7 +24,6 @@ import { thisScreen } from '../../../core/this-screen';
 import { getTransition } from '../../../core/transitions';
 import { DIMMING_STEPS } from '../../../model/dimmer';
 import { dayFlags } from '../../../model/lists';
-import type { PickedLight } from '../../../model/scenes';
 import { brightnessPercent, supports } from '../../../model/schedules';
 import type { CookingSupport, Recipe, ScheduleDraft, ScheduledAppliance } from '../../../model/schedules';
 import { transition_pages } from '../../../model/tables/common';
@@ -139,18 +138,18 @@ export class ScheduleFormComponent {
     if (isRepeat && this.usualDays) this.draft.days = dayFlags(this.usualDays);
   }
 
-  protected async openColorPicker() {
+  protected async openColorPicker(mode: 'color' | 'brightness') {
     const { draft } = this;
     const isWarmWhite = !this.isStored && this.appliance.switch_attribute_struct?.www_channel;
-    const picked = (await this.navigation.open(
+    const picked = await this.navigation.open(
       'RGBPickerPage',
       {
-        mode: draft.act_type === 'color' && isWarmWhite ? 'www' : draft.act_type,
+        mode: mode === 'color' && isWarmWhite ? 'www' : mode,
         presentColor: draft.color,
         presentBrightness: draft.brightness,
       },
       getTransition(transition_pages.COLOR_PICKER_PAGE),
-    )) as PickedLight | undefined;
+    );
     if (!picked) return;
     if (typeof picked === 'number') draft.brightness = picked;
     // A schedule knows no colour temperature: a warm white goes out as the colour that it looks like.

@@ -1,6 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -29,6 +28,7 @@ import { NfcService } from '../../../services/links/nfc.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
+import { Overlays } from '../../../services/ui/overlays';
 
 const Step = { CAN_RETRY: -2, FAILED: -1, BUSY: 0, CHOICE: 1, DONE: 3 } as const;
 type Step = (typeof Step)[keyof typeof Step];
@@ -64,7 +64,7 @@ export class NFCScreenPage implements OnInit, OnDestroy {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly nfc = inject(NfcService);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly overlays = inject(Overlays);
   private readonly text = textsOf('NFCScreenPage');
   readonly screen = thisScreen();
 
@@ -134,7 +134,7 @@ export class NFCScreenPage implements OnInit, OnDestroy {
       this.switch_status = status;
       if (this.isWaitingForTag) this.show('approachNfc');
     };
-    this.sheet = await this.sheets.create({
+    this.sheet = await this.overlays.sheet({
       header: 'Select Switch Action',
       buttons: [
         { text: 'Turn ON', handler: choose(1) },

@@ -70,6 +70,6 @@ export class DeviceComponent {
     const { device, group } = this;
     if (!group) return this.opener.open(device);
     completeMembers(group, this.switch_appsX);
-    return this.navigation.open<unknown>('ColorPickerPage', groupPickerInputs(group));
+    return this.navigation.open('ColorPickerPage', groupPickerInputs(group));
   }
 }
