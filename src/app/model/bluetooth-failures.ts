@@ -1,3 +1,5 @@
+import type { TextKey } from './text-keys';
+
 /** What a Bluetooth operation fails with: texts for the user, and the code that screens show behind them. */
 export interface BluetoothFailure {
   head: string;
@@ -8,7 +10,7 @@ export interface BluetoothFailure {
 }
 
 /** Keys of a heading and of the texts that make up its message. */
-type Texts = readonly [head: string, ...message: string[]];
+type Texts = readonly [head: TextKey, ...message: TextKey[]];
 
 const unknown = ['common.unknownErrorOccurred', 'common.pleaseTryAgain'] as const;
 const notNearby: Texts = ['BLEService.unableToConnectToLock', 'BLEService.makeSureLockIsNearby'];
@@ -96,7 +98,7 @@ export function dongleFailure(report: string): { head: string; message?: string 
 export function failureOf(
   code: string,
   [head, ...message]: Texts,
-  translate: (key: string) => string,
+  translate: (key: TextKey) => string,
 ): BluetoothFailure {
   return { head: translate(head), message: message.map(translate).join(''), code };
 }

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { GeofenceRecord } from '../model/automations';
 import { brandFlags, build } from '../model/build-settings';
 import { regionOf } from '../model/geofences';
@@ -10,6 +9,7 @@ import { DataService } from './data/data.service';
 import type { RequestOptions } from './data/requests';
 import { EventsService } from './events.service';
 import { LocalService } from './local.service';
+import { textsOf } from './texts';
 import { AlertService } from './ui/alert.service';
 
 /** Has the phone watch the places of the current home as the backend keeps them. Its troubles go to the log alone. */
@@ -18,7 +18,8 @@ export class GeoFenceService {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('GeoFenceService');
+  private readonly common = textsOf('common');
   private readonly isUsed = inject(Platform).isAndroid && !!brandFlags().enable_geo;
   /** Counts the registrations: one that was overtaken would bring back what has gone meanwhile. */
   private latest = 0;
@@ -131,11 +132,9 @@ export class GeoFenceService {
       this.text('LocationPermissionDesc'),
       [
         { text: this.text('ok'), role: 'okay' },
-        { text: this.translate.instant('common.cancel'), role: 'cancel' },
+        { text: this.common('cancel'), role: 'cancel' },
       ],
     );
     return (await alert?.onDidDismiss())?.role === 'okay';
   }
-
-  private text = (key: string): string => this.translate.instant(`GeoFenceService.${key}`);
 }

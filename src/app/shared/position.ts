@@ -1,4 +1,5 @@
 import type { HomeRecord } from '../model/home';
+import type { TextKey } from '../model/text-keys';
 import { PositionFault, currentPosition } from '../native/geolocation';
 import type { PositionFailure } from '../native/geolocation';
 
@@ -18,7 +19,7 @@ export const positionFailureText = ({ code, message }: PositionFailure) =>
   message ? `${message} - Error code: ${code || '99'}` : 'Unknown Error Occured';
 
 /** Tells who takes the phone's place for a home's why there is none: a heading and a text. */
-export function whyNoPlace(failure: PositionFailure, text: (key: string) => string): [string, string] {
+export function whyNoPlace(failure: PositionFailure, text: (key: TextKey) => string): [string, string] {
   if (failure.code === PositionFault.NO_PERMISSION)
     return [text('CreateHomePage.noPermission'), text('CreateHomePage.enable')];
   if (failure.code === PositionFault.UNAVAILABLE)

@@ -28,7 +28,7 @@ import {
   takeColor,
   takeLightReport,
 } from '../../../model/switch-channel';
-import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
+import type { SwitchChannel } from '../../../model/switch-channel';
 import { getPageTheme } from '../../../model/theme';
 import { ApplianceCommands } from '../../../services/commands/appliance-commands.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';

@@ -15,6 +15,7 @@ import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import type { DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
 import { deviceIDToMacID } from '../../../model/ids';
 import { BLEService } from '../../../services/links/ble.service';
+import type { TextKey } from '../../../services/texts';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 
 /** How far an attempt is; below zero where it failed. */
@@ -22,9 +23,9 @@ const STEP = { CONNECT: 1, CONFIRM: 2, ASK: 3, DONE: 4 } as const;
 
 /** When an attempt that hasn't got past a step is given up, in ms from its start. */
 const LIMITS = [
-  [10_000, STEP.CONNECT, 'ET001', 'nearby'],
-  [30_000, STEP.CONFIRM, 'ET022', 'expired'],
-  [45_000, STEP.ASK, 'ET001', 'nearby'],
+  [10_000, STEP.CONNECT, 'ET001', 'ConfigBlePage.nearby'],
+  [30_000, STEP.CONFIRM, 'ET022', 'ConfigBlePage.expired'],
+  [45_000, STEP.ASK, 'ET001', 'ConfigBlePage.nearby'],
 ] as const;
 
 /** Fetches over Bluetooth what a new device proves itself with. */
@@ -116,8 +117,8 @@ export class ConfigBlePage implements OnInit, OnDestroy {
     }
   }
 
-  private giveUp(code: string, message: string) {
-    const texts = ['ConfigBlePage.tooLong', `ConfigBlePage.${message}`] as const;
+  private giveUp(code: string, message: TextKey) {
+    const texts = ['ConfigBlePage.tooLong', message] as const;
     this.fail(failureOf(code, texts, (text) => this.translate.instant(text)));
   }
 

@@ -12,6 +12,7 @@ import { LocalComm } from '../../../services/links/local-comm.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import type { TextKey } from '../../../services/texts';
 import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
 import type { SwitchDimmEvent, SwitchTriggerEvent } from '../../../shared/switch-tile/switch.component';
 import type { CurtainTriggerEvent } from './curtain-tile/curtain.component';
@@ -23,7 +24,7 @@ const MOVING = {
   '-1': 'SwitchesInRoomPage.closingCurtain',
   0: 'SwitchesInRoomPage.stoppingCurtain',
   2: 'SwitchesInRoomPage.curtain',
-};
+} as const;
 
 /** Sends the commands of one room, each over the road that reaches its device, and shows what came of it. */
 @Injectable()
@@ -99,5 +100,5 @@ export class RoomCommands {
   }
 
   private findAgain = () => this.room.refresh(true);
-  private text = (key: string): string => this.translate.instant(key);
+  private text = (key: TextKey): string => this.translate.instant(key);
 }

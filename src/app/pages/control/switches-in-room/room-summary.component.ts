@@ -4,11 +4,12 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flash } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { UserDevice } from '../../../model/device';
+import type { HomeDevices, UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
 import type { RoomReadings } from '../../../model/room-readings';
 import { SENSOR_CONF } from '../../../model/tables/sensor-conf';
 import type { SensorKind } from '../../../model/tables/sensor-conf';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -52,20 +53,25 @@ export class RoomSummaryComponent {
       const text = this.translate.instant('SwitchesInRoomPage.noStats', { name });
       return this.toasts.bottomToast_Short(text);
     }
-    if (!this.devices.length) this.devices = await this.findDevices();
+    if (!this.devices.length) {
+      const found = await this.findDevices();
+      if (!found) return;
+      this.devices = found;
+    }
     if (this.devices.length)
       await this.navigation.open('SensorStatsPage', { name, sensor_name: key, device_ids: this.devices });
     else await this.alerts.tell('SwitchesInRoomPage.noSensors', 'SwitchesInRoomPage.noSensorsText');
   }
 
-  private findDevices(): Promise<UserDevice[]> {
+  /** Nothing when they couldn't be read. */
+  private async findDevices(): Promise<UserDevice[] | undefined> {
     const hasSensors = (device: UserDevice) =>
       Object.values(factoryRecord(device)?.sensors_capability ?? {}).some((can) => can === true);
-    return new Promise((resolve) =>
-      this.backend.getSboards(this.local.getCurrentHome(), 'qevodevice,swappliance,room', ({ rooms }) => {
-        const room = rooms.find(({ room_id }) => room_id === this.room_id);
-        resolve(room?.devices.filter(hasSensors) ?? []);
-      }),
+    const home = this.local.getCurrentHome();
+    const list = await answerOf<HomeDevices>((ok, err) =>
+      this.backend.getSboards(home, 'qevodevice,swappliance,room', ok, err),
     );
+    const room = list?.rooms.find(({ room_id }) => room_id === this.room_id);
+    return list ? (room?.devices.filter(hasSensors) ?? []) : undefined;
   }
 }

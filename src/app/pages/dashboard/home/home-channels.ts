@@ -5,7 +5,8 @@ import { NavigationService } from '../../../core/navigation.service';
 import { getChannelThumbnailLink } from '../../../model/channels';
 import type { BoxCodeset, ProviderMap } from '../../../model/channels';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
-import type { IrAppliance } from '../../../model/ir-appliances';
+import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import type { ChannelMeta } from '../../../services/data/cached-catalogues';
 import { LiveDevices } from '../../../services/links/live-devices.service';
@@ -121,14 +122,10 @@ export class HomeChannels {
 
   /** For as long as the home stays open. */
   private async chooseBox(): Promise<IrAppliance | undefined> {
-    const boxes = await new Promise<IrAppliance[] | undefined>((answer) =>
-      this.data.getIrAppliances(
-        this.local.getCurrentHome(),
-        ({ appliances }) => answer(appliances.filter(({ type }) => type === SET_TOP_BOX)),
-        () => answer(undefined),
-      ),
-    );
-    if (!boxes) return undefined;
+    const home = this.local.getCurrentHome();
+    const remotes = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    if (!remotes) return undefined;
+    const boxes = remotes.appliances.filter(({ type }) => type === SET_TOP_BOX);
     if (!boxes.length)
       void this.alerts.tell('HomePage.noSetTopBoxRemotes', 'HomePage.addSTBRemoteToContinue');
     const id = boxes.length > 1 ? await this.askForBox(boxes) : boxes[0]?._id;

@@ -26,6 +26,7 @@ import type { SceneShortcut } from '../../../model/shortcuts';
 import { energy_units } from '../../../model/tables/common';
 import { getPageTheme } from '../../../model/theme';
 import { timeAgo } from '../../../model/time';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
@@ -177,7 +178,8 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
 
   protected async enterHome() {
     const current = this.local.getCurrentHome();
-    const homes = (await this.getHomes()).map(({ _id, display_name }) => ({
+    const known = await answerOf<HomeRecord[]>((ok, err) => this.data.getUserHomes(ok, err));
+    const homes = (known ?? []).map(({ _id, display_name }) => ({
       label: display_name,
       value: _id,
     }));
@@ -285,10 +287,6 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
     // The status is stored only after it was told.
     setTimeout(() => this.refresh());
   };
-
-  private getHomes(): Promise<HomeRecord[]> {
-    return new Promise((answer) => this.data.getUserHomes(answer, () => answer([])));
-  }
 }
 
 function timeOfDay(hour: number) {

@@ -13,6 +13,7 @@ import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { Overlays } from '../../../services/ui/overlays';
 import { ToastService } from '../../../services/ui/toast.service';
+import type { TextKey } from '../../../services/texts';
 import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
 import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
 import { ShortcutBlockComponent } from './shortcut-block.component';
@@ -151,5 +152,5 @@ export class SwitchShortcutComponent implements OnDestroy {
     });
   }
 
-  private text = (key: string, values?: object): string => this.translate.instant(key, values);
+  private text = (key: TextKey, values?: object): string => this.translate.instant(key, values);
 }

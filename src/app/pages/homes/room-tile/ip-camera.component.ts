@@ -1,12 +1,12 @@
 import { Component, Input, inject } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { TranslateService } from '@ngx-translate/core';
 import { cameraAddresses, makeCameraUrl } from '../../../model/ip-cameras';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { devicePicture } from '../../../model/room-tiles';
 import { CAMERA_PROTOCOLS, CAMERA_TYPES } from '../../../model/tables/cameras';
 import { streamPlayer } from '../../../native/stream-player';
 import { tcpSocket } from '../../../native/tcp-socket';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 /** A camera that is reached by its address: a tap shows what it sees. */
@@ -28,7 +28,7 @@ import { AlertService } from '../../../services/ui/alert.service';
 })
 export class IpCameraComponent {
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('common');
 
   @Input() theme = 1;
   @Input({ required: true }) camera!: CameraRecord;
@@ -55,18 +55,18 @@ export class IpCameraComponent {
   private async play(): Promise<[string, string] | undefined> {
     const { camera_type, protocol = CAMERA_PROTOCOLS.RTSP } = this.camera;
     const { udp_auth_username, udp_auth_password } = this.camera;
-    const text = (key: string): string => this.translate.instant(`common.${key}`);
     if (camera_type !== CAMERA_TYPES.URL_BASED)
-      return [text('error'), 'Camera cannot be opened, unknown camera type'];
+      return [this.text('error'), 'Camera cannot be opened, unknown camera type'];
     const addresses = cameraAddresses(this.camera);
-    if (!addresses.length) return [text('unableToCommunicate'), 'Paired Device deleted, please reassign'];
+    if (!addresses.length)
+      return [this.text('unableToCommunicate'), 'Paired Device deleted, please reassign'];
     const reached = await Promise.any(
       addresses.map(async (address) => {
         const { isConnected } = await tcpSocket.probe(address);
         return isConnected ? address : Promise.reject();
       }),
     ).catch(() => undefined);
-    if (!reached) return [text('unableToCommunicate'), text('unableToCommunicateCam')];
+    if (!reached) return [this.text('unableToCommunicate'), this.text('unableToCommunicateCam')];
     const { host, port } = reached;
     try {
       await streamPlayer.play({
@@ -74,7 +74,7 @@ export class IpCameraComponent {
       });
       return undefined;
     } catch {
-      return [text('error'), 'Camera cannot be opened, try again later'];
+      return [this.text('error'), 'Camera cannot be opened, try again later'];
     }
   }
 }

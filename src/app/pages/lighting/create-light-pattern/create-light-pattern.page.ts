@@ -17,6 +17,7 @@ import { storedPatterns } from '../../../model/light-patterns';
 import type { LightPattern, PatternStep } from '../../../model/light-patterns';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import type { TextKey } from '../../../services/texts';
 import { ColorWheelComponent } from '../shared/color-wheel.component';
 import { PatternPreviewComponent } from '../shared/pattern-preview.component';
 
@@ -159,5 +160,5 @@ export class CreateLightPatternPage {
     this.pattern_playing &&= steps.length > 0;
   }
 
-  private text = (key: string): string => this.translate.instant(key);
+  private text = (key: TextKey): string => this.translate.instant(key);
 }

@@ -14,6 +14,7 @@ import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import type { TextKey } from '../../../services/texts';
 
 /** Where users say what they think of the app, or what is wrong with it. */
 @Component({
@@ -64,5 +65,5 @@ export class FeedbackPage {
     );
   }
 
-  private text = (key: string): string => this.translate.instant(key);
+  private text = (key: TextKey): string => this.translate.instant(key);
 }

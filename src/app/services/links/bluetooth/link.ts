@@ -142,7 +142,7 @@ export class BluetoothLink {
     return failureOf(code, BLUETOOTH_FAILURES[code], this.text);
   }
 
-  protected readonly text = (key: string): string => this.translate.instant(key);
+  protected readonly text = (key: TextKey): string => this.translate.instant(key);
 
   /** Hears an event of the phone's. There is one hearer at a time: the next takes its place. */
   protected async hear<T>(facility: Facility, event: string, ok: Ok<T>): Promise<void> {
