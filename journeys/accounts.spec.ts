@@ -284,7 +284,7 @@ test('name, phone number and e-mail address can be changed, the latter two with 
   await name.fill('Asha R');
   await name.press('Enter');
   await expect(page.getByText('Edit successful')).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Asha R', exact: true })).toBeVisible();
+  await expect(page.getByRole('listitem').getByText('Asha R', { exact: true })).toBeVisible();
 
   await lacking('phone');
   await press(page, 'Add');
@@ -299,7 +299,7 @@ test('name, phone number and e-mail address can be changed, the latter two with 
   await hear(page, 'Error', '"Invalid OTP"');
   await field(page, 'OTP').fill(OTP);
   await press(page, 'Update Phone');
-  await expect(page.getByRole('heading', { name: '9812300077', exact: true })).toBeVisible();
+  await expect(page.getByRole('listitem').getByText('9812300077', { exact: true })).toBeVisible();
   expect(await lastBody(home, 'POST users/send_otp')).toMatchObject({
     email: 'owner@example.com',
     phone: 9812300077,
@@ -312,7 +312,7 @@ test('name, phone number and e-mail address can be changed, the latter two with 
   await press(page, 'Verify Email');
   await field(page, 'OTP').fill(OTP);
   await press(page, 'Update Email');
-  await expect(page.getByRole('heading', { name: 'asha@example.com', exact: true })).toBeVisible();
+  await expect(page.getByRole('listitem').getByText('asha@example.com', { exact: true })).toBeVisible();
 });
 
 test('a changed password ends the session, and the security log tells of it', async ({ page }) => {

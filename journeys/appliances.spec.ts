@@ -20,12 +20,19 @@ test('a geyser heats to what its dial is set to', async ({ page, home }) => {
   await dial.click({ position: { x: width / 2, y: 8 } });
   await expect(heating).toBeChecked();
   await expect(geyser.getByText('60℃')).toBeVisible();
+  // What it tells while an order is under way is of the time before.
+  await home.faults({ path: 'deviceevents/cooking/session', delay: 1000, times: 1 });
+  await dial.press('ArrowUp');
+  await home.device('5ccf7f000032', { report: { cooking: { sess: { status: 1, t: 60, pos: 1 } } } });
+  await expect(heating).toBeEnabled();
+  await expect(geyser.getByText('61℃')).toBeVisible();
   // In the gap of the scale.
   await dial.click({ position: { x: width / 2, y: width - 8 } });
   await heating.click();
   await expect(heating).not.toBeChecked();
   expect(await bodies(home, 'cooking/session')).toMatchObject([
     { status: true, type: 5, cycles: [{ temp: 60, session_mode: 2 }] },
+    { cycles: [{ temp: 61 }] },
     { status: false, type: 5 },
   ]);
 });
@@ -69,6 +76,16 @@ test('a chimney shows what it does, and its workflows can be switched off', asyn
   const gas = page.locator('page-workflow li').filter({ hasText: 'Gas is high' });
   await gas.getByRole('button', { name: 'Disable' }).click();
   await expect(gas.getByRole('button', { name: 'Enable' })).toBeVisible();
+  await page.locator('page-workflow').getByRole('button', { name: 'Close' }).click();
+
+  // Who leaves while its light is being switched can work that from its room.
+  await home.device('5ccf7f000026', { delay: 1000 });
+  await chimney.getByRole('switch', { name: 'Light' }).click();
+  await chimney.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Kitchen', exact: true }).click();
+  const light = page.locator('switch-box').filter({ hasText: 'Chimney Light' }).getByRole('switch');
+  await expect(light).toHaveAttribute('aria-busy', 'false');
 });
 
 test('an air cooler follows its slider, unless the command fails', async ({ page, home }) => {

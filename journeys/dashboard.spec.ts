@@ -86,6 +86,8 @@ test('the home is locked and unlocked, and tells what it used and measures', asy
   await page.getByRole('button', { name: 'Lock', exact: true }).click();
   const unlock = page.getByRole('button', { name: 'Unlock Home' });
   await expect(unlock).toBeVisible();
+  // It stays locked, although the home can't be read at first.
+  await home.faults({ path: 'homes/myhomes', status: 500, times: 1 });
   await page.reload();
   await home.faults({ path: 'homes/trigger_away_mode', status: 500, times: 1 });
   await unlock.click();

@@ -56,7 +56,7 @@ test('a room is made, renamed and deleted', async ({ page }) => {
   await press(page, 'room-details', 'Edit');
   await on(page, 'edit-room').getByLabel('Room Name').fill('Veranda');
   await press(page, 'edit-room', 'Update Room');
-  await expect(on(page, 'room-details').getByRole('heading', { name: 'Veranda' })).toBeVisible();
+  await expect(on(page, 'room-details').locator('ion-item').getByText('Veranda')).toBeVisible();
   await press(page, 'room-details', 'Delete Room');
   await answer(page, 'Delete');
   const rooms = on(page, 'display-rooms');

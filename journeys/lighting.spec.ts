@@ -30,8 +30,9 @@ const actions = (home: SimulatedHome) => asked(home, 'deviceevents/light_actions
 test('a lamp takes colour and brightness, and the screen follows it', async ({ page, home }) => {
   const screen = await openLight(page, 'Headboard Strip', 'Bedroom');
   await expect(wheel(screen)).toHaveAttribute('aria-valuetext', '#ff8800');
+  // Once it stands still, to the middle of the wheel.
+  await wheel(screen).hover();
   const { x, y, width } = (await wheel(screen).boundingBox())!;
-  await page.mouse.move(x + width / 2, y + width / 2);
   await page.mouse.down();
   await page.mouse.move(x + width / 2, y - 20, { steps: 8 });
   await page.mouse.up();

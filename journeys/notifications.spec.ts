@@ -44,8 +44,10 @@ test('notifications are read, answered and closed', async ({ page, home }) => {
   await card(page, 'Ticket 1042').getByRole('button').click();
   await expect(page.locator('page-ticket-details')).toContainText('The porch board drops out');
   await page.locator('page-ticket-details').getByRole('button', { name: 'Close' }).click();
+  await expect(page.getByRole('dialog', { name: 'Notifications' })).toBeVisible();
   await list(page).getByRole('button', { name: 'Close' }).click();
   await expect(list(page)).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /notification/i }).first()).toBeFocused();
 });
 
 test('the list goes on as it is scrolled, and begins after midnight', async ({ page, home }) => {

@@ -22,11 +22,12 @@ const lampNames = (page: Page) =>
     .evaluateAll((lamps) => lamps.map(({ ariaLabel }) => ariaLabel));
 const alert = (page: Page) => page.getByRole('alertdialog');
 
-/** Resolves once the phone keeps the six channels of the living room, and its devices: a moment after they show. */
-const isKept = (page: Page) =>
-  page.waitForFunction(async () => {
+/** How much the phone keeps of the rooms that were opened: each channel, and the devices of each room. */
+const kept = (page: Page) =>
+  page.evaluate(async () => {
     const done = <T>(asked: IDBRequest<T>) =>
       new Promise<T>((ok) => (asked.onsuccess = () => ok(asked.result)));
+    let count = 0;
     for (const { name } of await indexedDB.databases()) {
       const database = await done(indexedDB.open(name!));
       const stores = [...database.objectStoreNames].map((store) =>
@@ -34,10 +35,12 @@ const isKept = (page: Page) =>
       );
       const keys = (await Promise.all(stores.map((store) => done(store.getAllKeys())))).flat();
       database.close();
-      if (keys.filter((key) => String(key).startsWith('switches_')).length === 7) return true;
+      count += keys.filter((key) => String(key).startsWith('switches_')).length;
     }
-    return false;
+    return count;
   });
+/** Resolves once the phone keeps the living room: a moment after it shows. */
+const isKept = (page: Page) => expect.poll(() => kept(page)).toBe(7);
 
 /** The roads that commands took, in order: the last part of each path. */
 const roads = async (home: SimulatedHome) =>
@@ -104,6 +107,8 @@ test('without the backend commands go on the spot, and are told once when it is 
   }
   expect(await roads(home)).toEqual(['lan switch', 'lan switch']);
 
+  // What the backend is to hear is kept a moment after it shows.
+  await home.quiet();
   await home.faults({ path: '*' });
   await page.reload();
   await expect.poll(() => home.count('POST deviceevents/offline_sync')).toBe(1);
@@ -126,6 +131,7 @@ test('commands that wait for the backend outlast a session that ended as they we
   await lamp(page).click();
   await expect(lamp(page)).toBeChecked();
 
+  await home.quiet();
   await home.faults({ path: '*' });
   await home.expireTokens();
   await home.faults({ path: 'user/refresh_token', status: 401, delay: 4000 });

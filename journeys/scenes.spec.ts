@@ -102,8 +102,8 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   await press(page, 'Edit Appliances');
   await home.faults({ path: 'scenes/edit', delay: 6000, times: 1 });
   await press(page, 'Save Edits');
-  // A tap takes the loader away.
-  await page.locator('ion-loading').click();
+  // A tap beside it takes the loader away.
+  await page.locator('ion-loading').click({ position: { x: 20, y: 300 } });
   const bar = page.locator('ion-tab-bar');
   await bar.getByRole('tab', { name: 'Home' }).click();
   await expect(page.getByText('Scene Edited!!')).toBeVisible({ timeout: 20_000 });
@@ -111,6 +111,35 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   await expect(page).toHaveURL(/\/home$/);
   await bar.getByRole('tab', { name: 'Scenes' }).click();
   await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
+});
+
+test('a hidden switch is offered to no scene, and keeps its place in those that have it', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await press(page, 'Devices');
+  await page.getByText('Living Room Board', { exact: true }).first().click();
+  await page.getByRole('heading', { name: 'Hide Switches' }).click();
+  const switches = page.locator('page-switches-list');
+  await switches.locator('ion-item').filter({ hasText: 'Ceiling Light' }).getByRole('button').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Hide' }).click();
+  await expect(switches.getByRole('button', { name: 'Show' })).toBeVisible();
+
+  await page.goto('/app/scenes');
+  await choose(page, 'Movie Time', 'View');
+  await press(page, 'Edit');
+  await press(page, 'Edit Appliances');
+  await page.locator('page-room-list').getByRole('button', { name: 'Living Room' }).click();
+  const picker = page.locator('page-apps-for-scene');
+  await expect(picker.getByRole('checkbox', { name: 'Television', exact: true })).toBeChecked();
+  await expect(picker.getByRole('checkbox', { name: 'Ceiling Light', exact: true })).toHaveCount(0);
+  await press(page, 'OK');
+  await press(page, 'Save Edits');
+  await expect(page.getByText('Scene Edited!!')).toBeVisible();
+  const { actions } = await lastBody(home, 'scenes/edit');
+  expect(actions.map(({ name }) => name)).toEqual(['Ceiling Light', 'Television', 'Wall Lights']);
 });
 
 test('a routine gets its times, and is switched off and on', async ({ page, home }) => {

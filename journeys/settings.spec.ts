@@ -97,6 +97,9 @@ test('the demo can be explored from inside the app', async ({ page }) => {
   const settings = await openSettings(page, { isExploreAppDemoInside: true });
   await press(settings, 'Explore App Demo');
   await expect(page.getByRole('button', { name: demoHome.name })).toBeVisible();
+  // The banner of the demo covers no control.
+  await expect(page.getByText('This is a demo user account.')).toBeVisible();
+  await page.getByRole('button', { name: 'Notifications' }).click({ trial: true });
   await expect(on(page, 'tabs')).toHaveCount(1);
   await page.getByRole('tab', { name: 'Settings' }).click();
   await expect(settings.getByRole('heading', { name: demoHome.name })).toBeVisible();

@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { enter, expect, signIn, test } from './fixtures';
 
 const meta = (body: object) => ({ path: 'ping/meta', body });
@@ -49,13 +50,25 @@ test('the slides introduce the app and end at the sign-in screen', async ({ page
   await expect(page).toHaveURL(/\/login$/);
 });
 
-test('a tab bar that floats over the screens leaves their controls free', async ({ page }) => {
+test('a tab bar that floats over the screens leaves their controls free, and marks the tab that is shown', async ({
+  page,
+}) => {
+  const themeConfig = { elements: { TAB_BAR: 2 }, pages: {}, misc: { dont_show_tab4: true } };
   await page.route('**/settings.js', async (route) => {
-    const body = `${await (await route.fetch()).text()}BUILD_SETTINGS.DConsts.themeConfig.elements.TAB_BAR = 2;`;
+    const settings = await (await route.fetch()).text();
+    const body = `${settings}Object.assign(BUILD_SETTINGS.DConsts, ${JSON.stringify({ themeConfig })});`;
     await route.fulfill({ contentType: 'text/javascript', body });
   });
   await signIn(page);
-  await page.getByRole('tab', { name: 'Devices' }).click();
+  const middle = async (place: Locator) => {
+    const { x, width } = (await place.boundingBox())!;
+    return Math.round(x + width / 2);
+  };
+  for (const name of ['Settings', 'Devices']) {
+    const tab = page.getByRole('tab', { name });
+    await tab.click();
+    await expect.poll(() => middle(page.locator('#tabGroove'))).toBe(await middle(tab));
+  }
   await page.getByRole('button', { name: 'Group Control' }).click();
   await expect(page).toHaveURL(/GroupControlPage$/);
 });

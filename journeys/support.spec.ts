@@ -38,7 +38,10 @@ test('a complaint is raised, talked over and rated', async ({ page, home }) => {
     await page.getByRole('button', { name: 'Send', exact: true }).click();
     await expect(page.getByRole('alertdialog')).toHaveCount(0);
   };
+  await home.faults({ path: 'opsupport/conversation', status: 500, times: 1 });
   await press(page, /Device is offline/);
+  await press(page, 'Okay');
+  await details.getByRole('button', { name: 'Retry' }).click();
   await expect(details.locator('.message')).toHaveCount(2);
   await home.faults({ path: 'opsupport/comment', status: 500, body: {}, delay: 500, times: 1 });
   await press(page, 'Send New Message');

@@ -53,6 +53,9 @@ export class HomeSession {
   devices_failed = false;
 
   private home?: string;
+  /** As it is kept for the next start. */
+  private stored?: StoredHome;
+  private isHomeRead = false;
   /** The home whose devices are being read. */
   private reading?: string;
   private isUserRead = false;
@@ -119,8 +122,14 @@ export class HomeSession {
     this.readDevices(home, user);
   }
 
+  /** Locks or unlocks the home for the next start too, which may not reach the backend. */
+  setLock(isLocked: boolean) {
+    this.home_lock = isLocked;
+    if (this.home && this.stored) this.keepHome(this.home, { ...this.stored, is_locked: isLocked });
+  }
+
   private close() {
-    this.home = this.reading = undefined;
+    this.home = this.reading = this.stored = undefined;
     this.home_name = '';
     this.home_lock = this.default_stb = undefined;
     this.devices_failed = false;
@@ -128,7 +137,7 @@ export class HomeSession {
   }
 
   private load(home: string) {
-    this.isUserRead = this.areAddressesRead = false;
+    this.isHomeRead = this.isUserRead = this.areAddressesRead = false;
     this.isBrokerAsked = this.isMeshStarted = false;
     void this.loadStored(home);
     this.refresh();
@@ -156,6 +165,7 @@ export class HomeSession {
   private async loadStored(home: string): Promise<void> {
     const [stored] = (await this.store.getADoc<StoredHome>('mqtt', home)) ?? [];
     if (!stored?.pass || !this.isOpenFor(home)) return;
+    this.stored ??= stored;
     this.home_name ||= stored.name ?? '';
     this.home_lock ??= stored.is_locked;
     void this.connect(home, stored.pass);
@@ -172,18 +182,23 @@ export class HomeSession {
         if (!this.isOpenFor(home)) return;
         this.home_name = display_name;
         this.home_lock = !!away_mode;
+        this.isHomeRead = true;
         if (!mqttPassword) return;
         void this.connect(home, mqttPassword);
-        const document: StoredHome = { pass: mqttPassword, name: display_name, is_locked: !!away_mode };
-        keep(this.store.add('mqtt', home, document));
+        this.keepHome(home, { pass: mqttPassword, name: display_name, is_locked: !!away_mode });
       },
       () => {
-        // Without its password nobody hears the devices.
-        const again = () => this.home_lock === undefined && this.isOpenFor(home) && this.readHome(home);
+        // Without its password nobody hears the devices, and another member may have locked it.
+        const again = () => !this.isHomeRead && this.isOpenFor(home) && this.readHome(home);
         if (this.local.getInternetStatus() === 'online') setTimeout(again, PAUSE);
       },
       { loader: false, silent: true },
     );
+  }
+
+  private keepHome(home: string, document: StoredHome) {
+    this.stored = document;
+    keep(this.store.add('mqtt', home, { ...document, _id: undefined }));
   }
 
   private readUser(ok?: () => void, err?: () => void) {

@@ -105,6 +105,7 @@ export class NavigationService {
   ): Promise<ResultOf<Name> | undefined> {
     if (this.opening === name) return undefined;
     this.opening = name;
+    const opener = focused();
     let modal: HTMLIonModalElement | undefined;
     try {
       modal = await this.modals.create({
@@ -114,7 +115,7 @@ export class NavigationService {
       });
       this.openModals.push(modal);
       await modal.present();
-      modal.htmlAttributes = { 'aria-label': titleOf(modal) };
+      label(modal);
     } catch (error) {
       if (modal) this.forget(modal);
       throw error;
@@ -123,6 +124,8 @@ export class NavigationService {
     }
     const { data } = await modal.onDidDismiss<ResultOf<Name>>();
     this.forget(modal);
+    // Ionic gives the focus back to what had it last, and that may have been a loader.
+    if (document.activeElement === document.body) opener?.focus();
     return data;
   }
 
@@ -161,5 +164,15 @@ export class NavigationService {
 /** The class of a modal that outlives every change of the root below it. */
 export const STAYS = 'stays';
 
-const titleOf = (modal: HTMLElement) =>
-  modal.querySelector('ion-title, h1, h2')?.textContent?.trim() || undefined;
+/** What has the focus, down to the button within Ionic's. */
+function focused(): HTMLElement | undefined {
+  let element = document.activeElement;
+  while (element?.shadowRoot?.activeElement) element = element.shadowRoot.activeElement;
+  return (element as HTMLElement | null) ?? undefined;
+}
+
+/** Gives the dialog, which lies in the modal's shadow, the name that its title shows. */
+function label(modal: HTMLIonModalElement) {
+  const title = modal.querySelector('ion-title, h1, h2')?.textContent?.trim();
+  if (title) modal.shadowRoot?.querySelector('[role=dialog]')?.setAttribute('aria-label', title);
+}

@@ -32,11 +32,10 @@ describe('a chimney', () => {
   ])('shows its channels %s', (_, report, states, speed) => {
     const { CHIMNEY_FAN, CHIMNEY_HEAT, CHIMNEY_LIGHT } = DEVICE_FEATURES;
     const channels = [CHIMNEY_LIGHT, CHIMNEY_HEAT, CHIMNEY_FAN].map(
-      (feature) => ({ feature: [feature], show_loader: true }) as unknown as SwitchChannel,
+      (feature) => ({ feature: [feature] }) as unknown as SwitchChannel,
     );
 
     expect(takeReport(channels, report, 99)).toBe(speed);
     expect(channels.map(({ current_status }) => current_status)).toEqual(states);
-    expect(channels.some(({ show_loader }) => show_loader)).toBe(false);
   });
 });

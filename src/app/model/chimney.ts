@@ -34,7 +34,6 @@ export function takeReport(
 ): number {
   for (const [at, channel] of channels.entries()) {
     const isFan = does(channel, 'CHIMNEY_FAN');
-    channel.show_loader = false;
     channel.current_status = power === 0 ? 0 : (relays[at] ?? undefined);
     if (isFan) speed = dimmers?.[0] ?? speed;
     if (power === 0 || (isFan && !channel.current_status)) speed = 0;

@@ -55,9 +55,8 @@ describe('Lights', () => {
       tempColor: 'K4267.5',
       brightness: 80,
       isActive1: 1,
-      offAvailable: true,
     });
     expect(readNodes(nodes, light('16'), undefined)).toMatchObject({ tempColor: 'K3100', isActive1: 0 });
-    expect(readNodes(nodes, light('18'), undefined)).toEqual({ offAvailable: false });
+    expect(readNodes(nodes, light('18'), undefined)).toEqual({});
   });
 });

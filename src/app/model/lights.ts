@@ -88,7 +88,6 @@ export interface LightNews {
   tempColor?: string;
   brightness?: number;
   isActive1?: number;
-  offAvailable?: boolean;
 }
 
 /** A light with two elements tells its warmth and its brightness like two lamps. */
@@ -118,7 +117,6 @@ export function readNodes(
     : warmth?.temp;
   return {
     ...(kelvin && { tempColor: `K${kelvin}` }),
-    ...(power && { offAvailable: !!power.isOnline }),
     ...(power?.isOnline && { isActive1: power.onOff }),
     ...(power?.lum !== undefined && { brightness: power.lum }),
   };

@@ -1,5 +1,6 @@
 import type { ChannelAttributes, SwitchAppliance, UserDevice } from './device';
 import { fromDimmVal, toDimmVal } from './dimmer';
+import { isShown } from './home-devices';
 import { serverId } from './ids';
 import { brightnessText } from './readings';
 import { CURTAINS } from './tables/device-types';
@@ -203,6 +204,15 @@ export const hasBlaster = (
   remote: RemoteChoice,
 ): remote is RemoteChoice & { paired_ud: { _id: string; qd_id: string } } =>
   !!(remote.paired_ud?._id && remote.paired_ud.qd_id);
+
+/** What a hidden channel does in a scene stays, but there is nothing to choose for it. */
+export const offeredChannels = ({ switch_appliances = [] }: DeviceChoice) =>
+  switch_appliances.filter(isShown);
+
+/** Whether there is anything to choose in a room. */
+export const offersChoices = ({ devices, remotes }: RoomChoice) =>
+  !!remotes?.length ||
+  devices.some((device) => isCurtainDevice(device) || offeredChannels(device).length > 0);
 
 /** Files the home's infrared appliances in their rooms; rooms without anything else come last. */
 export function fileRemotes(rooms: RoomChoice[], remotes: RemoteChoice[]) {

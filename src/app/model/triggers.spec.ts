@@ -63,7 +63,7 @@ describe('triggers', () => {
     expect(findConflict(condition, [{ w_type, trigger_value: value }])?.header).toBe(header);
   });
 
-  it("offers every switch, but only the sensors of the group's room and of none", () => {
+  it("offers every switch that isn't hidden, but only the sensors of the group's room and of none", () => {
     const sensors = { can_have_sensors: true, sensors_capability: { temperature: true } };
     const device = (_id: string, info = {}) =>
       ({
@@ -71,6 +71,7 @@ describe('triggers', () => {
         switch_appliances: [
           { name: `${_id} light`, switch_no: 1, switch_type: 'toggle' },
           { name: `${_id} blind`, switch_no: 2, switch_type: 'curtain' },
+          { name: `${_id} spare`, switch_no: 3, switch_type: 'toggle', show_in_app: false },
         ],
       }) as unknown as UserDevice;
     const outside = [device('garden', sensors)];

@@ -1,6 +1,6 @@
 import { checkSensorSupport } from './capabilities';
 import type { DynamicAttributes, FactoryDeviceInfo, SwitchAppliance, UserDevice } from './device';
-import { factoryRecord } from './home-devices';
+import { factoryRecord, isShown } from './home-devices';
 import type { DeviceGroup } from './ir-appliances';
 import { CONTACT_DETECTORS } from './tables/device-types';
 import type { ActionDraft, WorkflowAction } from './workflow-actions';
@@ -190,12 +190,12 @@ export function checkTriggerValue(
 
 const nameIn = (name: string, joint: string, room: string) => (room ? `${name}${joint}${room}` : name);
 
-/** Every switch of the home that can set something off. */
+/** The switches of the home that can set something off. */
 export const triggerSwitches = (rooms: DeviceGroup[]): TriggerDeviceEntry[] =>
   namedRooms(rooms).flatMap(({ room_name = '', devices }) =>
     devices.flatMap((device) =>
       (device.switch_appliances ?? [])
-        .filter(({ switch_type }) => switch_type !== 'curtain')
+        .filter((channel) => isShown(channel) && channel.switch_type !== 'curtain')
         .map((channel) => ({
           ...entryOf(device, room_name),
           str: nameIn(channel.name, ' - ', room_name),

@@ -13,6 +13,7 @@ export interface CurtainEntry extends Pick<UserDevice, '_id' | 'device_name'> {
   switch_type?: string;
   switch_no?: number;
   name?: string;
+  show_in_app?: SwitchAppliance['show_in_app'];
 }
 
 export interface ActionScene {

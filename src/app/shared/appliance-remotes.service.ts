@@ -30,7 +30,11 @@ export class ApplianceRemotes {
 
   async open(type: string, { home, room_id, devicesInfo }: Whereabouts): Promise<void> {
     const { address } = this.navigation;
-    const reply = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    const reply = await answerOf<IrAppliances>(
+      (ok, err) => this.data.getIrAppliances(home, ok, err),
+      // All other failures have been told.
+      (failure) => !failure && void this.alerts.tell('common.sorry', 'common.someErrorOccurred'),
+    );
     // The user may have gone elsewhere meanwhile.
     if (!reply || this.navigation.address !== address || this.navigation.topModal) return;
     const { appliances, devices = {} } = reply;

@@ -18,7 +18,7 @@ export class DeviceOpener {
     const opening = screenOf(device);
     if (!opening) return undefined;
     const { screen, isPage, needsCloud } = opening;
-    if (needsCloud && !this.devices.dev_avail[device.device_id]?.on_available)
+    if (needsCloud && !this.devices.reachOf(device.device_id).on_available)
       return this.alerts.tellUnreachable();
     const inputs = opening.inputs(device, { gateways, kettle_time: this.kettle_time });
     if (isPage) return this.navigation.push(screen, inputs);

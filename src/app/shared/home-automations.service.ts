@@ -40,6 +40,8 @@ export class HomeAutomations {
   /** The last read of the list failed. */
   scenes_failed = false;
   workflows_failed = false;
+  /** Places or the weather, of which nothing was known before: the rest may be there. */
+  automations_failed = false;
   private home?: string;
   /** The latest reads of what the screens behind the tab build on. A failed one gives what was known before. */
   private scenesRead?: Promise<boolean>;
@@ -63,7 +65,7 @@ export class HomeAutomations {
     for (const list of [this.all_scenes, this.all_workflows, this.all_geolocations]) list.length = 0;
     this.weatherAutomations = [];
     this.wait_scenes = this.wait_workflows = true;
-    this.scenes_failed = this.workflows_failed = false;
+    this.scenes_failed = this.workflows_failed = this.automations_failed = false;
     this.scenesRead = this.devicesRead = undefined;
     return home;
   }
@@ -78,6 +80,7 @@ export class HomeAutomations {
   loadAutomations(shows: { geo: boolean; weather: boolean }) {
     const home = this.enter();
     if (!home) return;
+    this.automations_failed = false;
     void this.readWorkflows(home);
     if (shows.geo) void this.readPlaces(home);
     void this.readDevices(home);
@@ -160,13 +163,16 @@ export class HomeAutomations {
       this.data.getAllGeoLocations(home, ok, err, QUIET),
     );
     if (this.isLeft(home)) return;
+    if (!places && !this.all_geolocations.length) this.automations_failed = true;
     const here = places?.filter(({ home_id }) => home_id === home);
     if (here) refill(this.all_geolocations, here);
   }
 
   private async readWeatherAutomations(home: string) {
     const automations = await this.data.ask.getAllWeatherAutomations(home);
-    if (automations && !this.isLeft(home)) this.weatherAutomations = automations;
+    if (this.isLeft(home)) return;
+    if (automations) this.weatherAutomations = automations;
+    else if (!this.weatherAutomations.length) this.automations_failed = true;
   }
 
   /** An answer for a home that was left meanwhile is nobody's any more. */

@@ -45,9 +45,7 @@ export class TabsPage implements OnInit, ViewWillLeave {
   protected readonly theme = getElementTheme('TAB_BAR');
   /** The Scenes tab is a raised button in the middle, and no tab has a label. */
   protected readonly hasCentreButton = this.theme === 3;
-  protected readonly tabs = TABS.map((tab, at) => ({ ...tab, marker: at * 20 })).filter(
-    ({ isHidden }) => !isHidden,
-  );
+  protected readonly tabs = TABS.filter(({ isHidden }) => !isHidden);
   protected readonly groovePadding = GROOVE_PADDING[this.theme] ?? 0;
   protected groove = this.groovePadding;
   protected isDemo = this.local.isDemoUser();
@@ -73,8 +71,9 @@ export class TabsPage implements OnInit, ViewWillLeave {
 
   /** The marker follows the tab however it was opened. */
   protected setGroove(name: string) {
-    const tab = this.tabs.find((candidate) => candidate.name === name);
-    if (tab) this.groove = this.groovePadding + tab.marker;
+    const at = this.tabs.findIndex((tab) => tab.name === name);
+    // As wide as one of five tabs, it stands in the middle of its own.
+    if (at >= 0) this.groove = this.groovePadding + ((at + 0.5) * 100) / this.tabs.length - 10;
   }
 
   private repairDefaultHome() {

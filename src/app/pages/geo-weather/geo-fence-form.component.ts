@@ -10,7 +10,6 @@ import { TRANSITION_NAMES } from '../../model/geofences';
 /** When a place sets something off, how wide it is, and its name. It changes the host's record. */
 @Component({
   selector: 'geo-fence-form',
-  styleUrl: './automation-form.css',
   imports: [FormsModule, IonInput, IonSelect, IonSelectOption, TranslatePipe],
   template: `
     <ion-select

@@ -120,6 +120,12 @@ describe('SwitchCommands', () => {
     expect([await turnOn(lamp, policy), shown(lamp)]).toEqual(['cloud', true]);
   });
 
+  it('no longer waits for a device that was quicker, whoever holds a record of the channel', async () => {
+    const lamp = { ...channel() };
+    phone.answers['deviceevents/switch'] = () => (say({ relays: [1] }), { status: 1 });
+    expect([await turnOn(lamp), lamp.show_loader]).toEqual(['cloud', false]);
+  });
+
   it('shows a new level at once, and no longer waits after twenty seconds of silence', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout'] });
     const [fan, board] = [channel(), channel({ switch_no: 2, switch_type: 'dual' })];

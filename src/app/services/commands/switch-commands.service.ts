@@ -30,6 +30,8 @@ export interface CommandPolicy {
   trustsBackend?: boolean;
   /** Names the gateway that is to pass the command on to the mesh. */
   namesGateway?: boolean;
+  /** A device of the mesh is told on the spot where it answers, also when a gateway could pass the command on. */
+  prefersMesh?: boolean;
   /** Looks for the device anew. With it, who can't reach a device is offered that, or a text message. */
   findAgain?: () => void;
   /** Asks a silent device on the spot before it is given up, also when it was asked before. */
@@ -147,15 +149,11 @@ export class SwitchCommands {
   async roadTo(
     device_id: string,
     device: Partial<RoomDevice> = {},
-    { asksFirst, isTakenForReachable, mesh }: CommandPolicy & Pick<RoadOptions, 'mesh'> = {},
+    { asksFirst, isTakenForReachable, prefersMesh, mesh }: CommandPolicy & Pick<RoadOptions, 'mesh'> = {},
   ): Promise<Road> {
-    const reach = (): DeviceReachability => {
-      const { on_available, off_available } = this.devices.dev_avail[device_id] ?? {};
-      if (isTakenForReachable) return { on_available: true, off_available: true };
-      // Without the broker nobody has heard of the device: the backend will know.
-      return { on_available: on_available ?? this.mqtt.mqttClosed(), off_available };
-    };
-    const options = { prefersLan: this.local.getUseOfflineMode(), mesh };
+    const reach = (): DeviceReachability =>
+      isTakenForReachable ? { on_available: true, off_available: true } : this.devices.reachOf(device_id);
+    const options = { prefersLan: this.local.getUseOfflineMode() || (prefersMesh && !!mesh), mesh };
     const road = roadOf(this.codeFor(reach()), options);
     if (road !== 'unreachable') return road;
     const isAsked = reach().off_available !== undefined && !asksFirst;
@@ -273,8 +271,12 @@ export class SwitchCommands {
     for (const [channel, pending] of this.pending) {
       if (channel.device_id !== device) continue;
       if (pending.isTaken) this.end(channel);
-      // Before the backend has answered, a report may still be of the time before.
-      else pending.isDone ||= isDone(channel, pending.action);
+      // Before the backend has answered, a report may still be of the time before. A screen's own record follows later.
+      else
+        pending.isDone ||= isDone(
+          this.devices.channelOf(device, channel.switch_no) ?? channel,
+          pending.action,
+        );
     }
   }
 

@@ -80,6 +80,24 @@ describe('DataService', () => {
     expect(events).toEqual(['click', 'kept for later', 'ok']);
   });
 
+  it('takes nothing that is stored for nothing that is there only after the backend has said so', async () => {
+    const read = [
+      () => data.getCameras('h1', 'u1', (all) => events.push(`${all.length} cameras`), err),
+      () => data.getIrAppliances('h1', ({ appliances }) => events.push(`${appliances.length} remotes`), err),
+    ];
+    local.setInternetStatus('offline');
+    for (const each of read) each();
+    await expect.poll(() => events).toEqual(['failed undefined', 'failed undefined']);
+
+    local.setInternetStatus('online');
+    for (const [at, reply] of [[], { appliances: [], devices: {} }].entries()) {
+      events = [];
+      answer = [200, reply];
+      read[at]();
+      await expect.poll(() => events.at(-1)).toMatch(/^0 /);
+    }
+  });
+
   it.each<[number, string[]]>([
     [424, ['failed 424']],
     [500, ['Internal Server Error: "Jammed"', 'told']],

@@ -61,7 +61,7 @@ export class DataService extends CachedCatalogues {
   /** The home's devices, kept for offline use. */
   getSboardsFromDb(home: string, ok: Ok<HomeDevices>, err?: Err, cacheFirst = false) {
     const path = 'userdevices/mydevices?append=room,swappliance&home=';
-    this.getDataFromDb(path, home, 'sboards', ok, err, { cacheFirst });
+    this.getDataFromDb(path, home, 'sboards', ok, err, { cacheFirst, failed: err });
   }
 
   /** The same, with what is kept at once. */
@@ -70,13 +70,27 @@ export class DataService extends CachedCatalogues {
   }
 
   getCameras(home: string, user: string | undefined, ok: Ok<CameraRecord[]>, err?: Err) {
-    this.getDataFromDb('camera?home_id=', home, 'cams', ok, err, { cacheFirst: true, prefix2: user });
+    const take: Ok<CameraRecord[]> = (cameras, source) => {
+      if (source === 'server' || cameras?.length) ok(cameras ?? [], source);
+      else if (this.isOffline) err?.(null as never);
+    };
+    const options = { cacheFirst: true, prefix2: user, failed: err };
+    this.getDataFromDb('camera?home_id=', home, 'cams', take, err, options);
   }
 
   getIrAppliances(home: string | undefined, ok: Ok<IrAppliances>, err?: Err, cacheFirst = false) {
     if (!home) return err?.(null as never);
     const path = 'ir_appliances/myapps?append=paired_ud,room_id,paired_appliance&home=';
-    this.getDataFromDb(path, home, 'remote_meta', ok, err, { cacheFirst, failed: err });
+    const take: Ok<IrAppliances> = (reply) => {
+      if (reply.appliances?.length || !this.isOffline) ok(reply);
+      else err?.(null as never);
+    };
+    this.getDataFromDb(path, home, 'remote_meta', take, err, { cacheFirst, failed: err });
+  }
+
+  /** Then nothing that is stored means nothing that is known. */
+  private get isOffline() {
+    return this.local.getInternetStatus() !== 'online';
   }
 
   postCreateSboard(body: object, ok: Ok<{ _id: string }>, err?: Err) {

@@ -146,6 +146,17 @@ describe('LiveDevices', () => {
     ]);
   });
 
+  it('leaves it to the backend whether a device can be reached that has yet to tell', () => {
+    TestBed.inject(LocalService).setInternetStatus('online');
+    const seen = [
+      () => devices.show(list()),
+      () => broker.connected(),
+      () => vi.advanceTimersByTime(5000),
+      () => flag('board', true),
+    ].map((happen) => (happen(), devices.reachOf('board').on_available));
+    expect(seen).toEqual([true, true, false, true]);
+  });
+
   it('keeps what it has heard when the list comes anew', () => {
     broker.connected();
     devices.show(list());

@@ -5,6 +5,7 @@ import type {
   DeviceAction,
   DeviceData,
   DeviceMessage,
+  DeviceReachability,
   FactoryDeviceInfo,
   HomeDevices,
   RoomDevice,
@@ -149,6 +150,19 @@ export class LiveDevices {
 
   channelOf = (qd_id: string, switch_no: number): SwitchChannel | undefined =>
     this.dev_avail[qd_id]?.switch_appliances?.find((channel) => channel.switch_no === switch_no);
+
+  /**
+   * How a device can be reached, for whoever wants something of it now. Before it has told, and while nobody can hear it,
+   * the backend is to say.
+   */
+  readonly reachOf = (qd_id: string): DeviceReachability => {
+    const { on_available, off_available } = this.dev_avail[qd_id] ?? {};
+    const isUnheard = this.mqtt.mqttClosed() || this.unanswered.has(qd_id);
+    return {
+      on_available: on_available ?? (isUnheard && this.local.getInternetStatus() === 'online'),
+      off_available,
+    };
+  };
 
   forget() {
     this.my_devices_response = undefined;

@@ -1,8 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AlertService } from './alert.service';
-import { ENDED } from './overlays';
+import { ENDED, Overlays } from './overlays';
 
 describe('AlertService', () => {
   interface Button {
@@ -28,7 +27,7 @@ describe('AlertService', () => {
       return { present: async () => undefined, onWillDismiss: () => closed, onDidDismiss: () => closed };
     };
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: AlertController, useValue: { create } }],
+      providers: [provideTranslateService(), { provide: Overlays, useValue: { alert: create } }],
     });
     alerts = TestBed.inject(AlertService);
   });

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { LoadingController } from '@ionic/angular/loading-controller';
 import { LoaderService } from './loader.service';
+import { Overlays } from './overlays';
 
 describe('LoaderService', () => {
   it('shows one overlay for several users and closes it even when the answer overtakes its opening', async () => {
@@ -14,7 +14,7 @@ describe('LoaderService', () => {
       overlays.push(overlay);
       return overlay;
     };
-    TestBed.configureTestingModule({ providers: [{ provide: LoadingController, useValue: { create } }] });
+    TestBed.configureTestingModule({ providers: [{ provide: Overlays, useValue: { loader: create } }] });
     const loader = TestBed.inject(LoaderService);
 
     void loader.showLoading();

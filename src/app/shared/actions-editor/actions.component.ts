@@ -15,6 +15,7 @@ import { addIcons } from 'ionicons';
 import { add, remove } from 'ionicons/icons';
 import { constructActionString } from '../../model/action-sentence';
 import { DIMMING_STEPS } from '../../model/dimmer';
+import { isShown } from '../../model/home-devices';
 import type { DeviceGroup, IrAppliance } from '../../model/ir-appliances';
 import { delay_inSeconds } from '../../model/tables/common';
 import {
@@ -129,18 +130,19 @@ export class ActionsComponent {
     return this.rooms.filter(({ room_id }) => room_id);
   }
 
-  protected appliancesOf({ type, room }: ActionDraft) {
+  /** What was chosen before it was hidden is still named. */
+  protected appliancesOf({ type, room, app }: ActionDraft) {
     if (!room) return [];
     if (type === 'ir') return this.remotes[room.room_id ?? ''] ?? [];
-    const switches = switchesOf(room);
+    const switches = switchesOf(room).filter((channel) => isShown(channel) || channel._id === app?._id);
     return type === 'switch' ? switches : switches.filter(({ switch_type }) => switch_type === 'regulator');
   }
 
-  protected curtainsOf({ room }: ActionDraft) {
+  protected curtainsOf({ room, curtain: chosen }: ActionDraft) {
     if (!room) return [];
     const known = this.curtains.get(room) ?? curtainEntries(room);
     this.curtains.set(room, known);
-    return known;
+    return known.filter((curtain) => isShown(curtain) || isSameCurtain(curtain, chosen));
   }
 
   protected chooseRoom(draft: ActionDraft, room: DeviceGroup) {

@@ -22,7 +22,6 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
 @Component({
   selector: 'page-change-password',
   templateUrl: './change-password.page.html',
-  styleUrl: '../shared/form.css',
   imports: [
     AccountFieldComponent,
     FormsModule,

@@ -20,7 +20,6 @@ import { LocalService } from '../../../services/local.service';
 @Component({
   selector: 'page-display-profile',
   templateUrl: './display-profile.page.html',
-  styleUrl: './display-profile.page.css',
   imports: [
     IonBackButton,
     IonButton,

@@ -34,7 +34,6 @@ export interface EditProfileState {
 @Component({
   selector: 'page-edit-profile',
   templateUrl: './edit-profile.page.html',
-  styleUrl: '../shared/form.css',
   imports: [
     AccountFieldComponent,
     FormsModule,

@@ -20,7 +20,6 @@ import { AccountFieldComponent } from '../shared/account-field.component';
 @Component({
   selector: 'page-forgot-password-details',
   templateUrl: './forgot-password-details.page.html',
-  styleUrl: '../shared/form.css',
   imports: [
     AccountFieldComponent,
     FormsModule,

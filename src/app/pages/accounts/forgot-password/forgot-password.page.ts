@@ -23,7 +23,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
 @Component({
   selector: 'page-forgot-password',
   templateUrl: './forgot-password.page.html',
-  styleUrl: '../shared/form.css',
+  styles: '.resend { align-self: flex-end }',
   imports: [
     AccountFieldComponent,
     FormsModule,

@@ -37,7 +37,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
 @Component({
   selector: 'page-login',
   templateUrl: './login.page.html',
-  styleUrls: ['../shared/form.css', './login.page.css'],
+  styleUrl: './login.page.css',
   imports: [
     AccountFieldComponent,
     FormsModule,

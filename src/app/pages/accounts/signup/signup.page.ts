@@ -45,7 +45,7 @@ const DOUBLE_TAP = 300;
 @Component({
   selector: 'page-signup',
   templateUrl: './signup.page.html',
-  styleUrls: ['../shared/form.css', './signup.page.css'],
+  styleUrl: './signup.page.css',
   imports: [
     AccountFieldComponent,
     FormsModule,

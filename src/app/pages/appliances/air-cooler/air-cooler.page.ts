@@ -90,10 +90,9 @@ export class AirCoolerPage implements OnDestroy, OnInit {
   protected toggle = (channel: SwitchChannel) => this.commands.toggle(this.appliance, channel, SENDING);
 
   protected async setSpeed(fan: SwitchChannel, slider: IonRange) {
-    const known = this.current_speed;
     this.current_speed = slider.value as number;
     const isSet = await this.commands.setLevel(this.appliance, fan, this.current_speed, SENDING);
-    if (!isSet) slider.value = this.current_speed = known;
+    if (!isSet) slider.value = this.current_speed = fan.current_dimm ?? 1;
   }
 
   protected openFanSettings() {

@@ -55,6 +55,8 @@ export class ChimneyPage implements OnDestroy, OnInit {
   protected gas = 0;
   protected smoke = 0;
   protected show_loader_power = false;
+  /** Channels whose command awaits the next report. Not a mark of their records: those outlive this page. */
+  protected readonly busy = new Set<SwitchChannel>();
   protected fans: SwitchChannel[] = [];
   private stopHearing?: () => void;
   protected tiles: { channel: SwitchChannel; label: string; icon: string }[] = [];
@@ -126,12 +128,17 @@ export class ChimneyPage implements OnDestroy, OnInit {
       channel.current_status = action.switch_state;
       return;
     }
-    channel.show_loader = true;
+    this.busy.add(channel);
     this.backend.postTriggerSwitch(
       action,
-      () => undefined,
       () => {
-        channel.show_loader = false;
+        // Without the broker nobody will tell: the backend's word counts.
+        if (!this.mqtt.mqttClosed()) return;
+        this.busy.delete(channel);
+        channel.current_status = level ? Math.sign(level.level) : action.switch_state;
+      },
+      () => {
+        this.busy.delete(channel);
         if (level) this.dimmer = known;
       },
     );
@@ -146,7 +153,11 @@ export class ChimneyPage implements OnDestroy, OnInit {
     this.show_loader_power = true;
     this.backend.postTriggerPower(
       { udId: this.appliance._id, action },
-      undefined,
+      () => {
+        if (!this.mqtt.mqttClosed()) return;
+        this.show_loader_power = false;
+        this.powerOn = action;
+      },
       () => (this.show_loader_power = false),
     );
   }
@@ -179,6 +190,7 @@ export class ChimneyPage implements OnDestroy, OnInit {
     if (report?.relays) {
       this.powerOn = report['power'] as number | undefined;
       this.show_loader_power = false;
+      this.busy.clear();
       this.dimmer = takeReport(this.channels, report, this.dimmer);
     }
     if (sns?.['gas']?.length) this.gas = parseFloat(String(sns['gas'][0].v));

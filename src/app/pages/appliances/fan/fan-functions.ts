@@ -3,6 +3,7 @@ import { customAction, faultsAfter, shownValue } from '../../../model/custom-com
 import type { FanCommand, FanMode } from '../../../model/fan';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 
 /** What one model of fan can do beyond speed and light: modes, a timer, its speed in turns a minute, and faults. */
 @Injectable()
@@ -10,6 +11,8 @@ export class FanFunctions {
   private readonly backend = inject(DataService);
   private readonly injector = inject(Injector);
 
+  /** Begins with `load`. */
+  known?: Reading<true>;
   product_img?: string;
   faults: FanCommand[] = [];
   private device_id = '';
@@ -20,9 +23,8 @@ export class FanFunctions {
 
   load(device_id: string) {
     this.device_id = device_id;
-    // Read again when the app is back online.
-    runInInjectionContext(this.injector, () =>
-      reading<void>((ok, err) =>
+    this.known = runInInjectionContext(this.injector, () =>
+      reading<true>((ok, err) =>
         this.backend.getCustomCommands(
           device_id,
           ({ customCommands = [], product_img }) => {
@@ -30,7 +32,7 @@ export class FanFunctions {
             this.product_img = product_img;
             // The fan may have answered first.
             this.read();
-            ok();
+            ok(true);
           },
           err,
           { loader: false },

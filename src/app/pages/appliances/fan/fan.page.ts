@@ -1,7 +1,6 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonModal } from '@ionic/angular/ion-modal';
 import { IonRange } from '@ionic/angular/ion-range';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -40,6 +39,7 @@ import { textsOf } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { NoSignalComponent } from '../../../shared/no-signal/no-signal.component';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { RoundSwitchComponent } from '../shared/round-switch.component';
 import { TimerSheetComponent } from '../shared/timer-sheet.component';
 import { AppliancePages } from '../shared/appliance-pages.service';
@@ -58,9 +58,9 @@ const SENDING = { failure: 'FanPage.errorOccured', toValue: speedValue };
   imports: [
     ApplianceScreenComponent,
     IonIcon,
-    IonModal,
     IonRange,
     NoSignalComponent,
+    ReadStateComponent,
     RoundSwitchComponent,
     TimeSpanPipe,
     TimerSheetComponent,
@@ -145,12 +145,11 @@ export class FanPage implements OnDestroy, OnInit {
   protected toggle = (channel: SwitchChannel) => this.channels.toggle(this.appliance, channel, SENDING);
 
   protected async setSpeed(motor: SwitchChannel, slider: IonRange) {
-    const known = this.current_speed;
     this.current_speed = slider.value as number;
     if (await this.channels.setLevel(this.appliance, motor, this.current_speed, SENDING))
       // A fan that the cloud has lost can't report its speed.
       motor.current_dimm = this.current_speed;
-    else slider.value = this.current_speed = known;
+    else slider.value = this.current_speed = motor.current_dimm || 1;
   }
 
   protected async workLight(light: SwitchChannel) {
@@ -158,7 +157,7 @@ export class FanPage implements OnDestroy, OnInit {
     const { _id, switch_attribute_struct } = light;
     const { device_id, UDid } = this.appliance;
     Object.assign(light, { device_id, UDid, color_conf: { ...switch_attribute_struct, _id } });
-    if (!this.appliance.on_available)
+    if (!this.devices.reachOf(device_id).on_available)
       return this.offerRetry('common.unableToCommunicate', 'common.unableToCommunicate2');
     takeColor(light, await this.navigation.open('ColorPickerPage', colorPickerInputs(light)));
   }

@@ -42,7 +42,10 @@ export class GeyserPage implements OnInit {
   protected readonly theme = getPageTheme('GEYSER');
   protected readonly min_temp = 40;
   protected readonly max_temp = GEYSER_TEMP_RANGE.MAX;
-  protected temp: number = GEYSER_TEMP_RANGE.MIN;
+  /** What the geyser heats to, or would. */
+  private target: number = GEYSER_TEMP_RANGE.MIN;
+  /** Under the finger or on its way: until the geyser has answered, that counts more than what it tells. */
+  protected wanted?: number;
 
   constructor() {
     addIcons({ 'settings-outline': settingsOutline, 'thermometer-outline': thermometerOutline });
@@ -51,21 +54,29 @@ export class GeyserPage implements OnInit {
   ngOnInit() {
     this.run.open(this.appliance, {
       type: COOKING_DEVICE_TYPES.GEYSER,
-      progress: ({ t }) => (this.temp = t || this.temp),
+      progress: ({ t }) => (this.target = t || this.target),
       // Water that is hot is no news.
       ended: () => undefined,
       demoWatts: 1500,
     });
   }
 
+  protected get temp() {
+    return this.wanted ?? this.target;
+  }
+
   /** A finger on the dial is quicker than the orders: those go out one by one, and the last one counts. */
   protected async setTemperature(temp: number) {
-    this.temp = temp;
+    this.wanted = temp;
     if (this.run.sending.isBusy) return;
-    for (let sent: number | undefined; sent !== this.temp;) {
-      sent = this.temp;
-      if (!(await this.toggleSession(true))) return;
+    for (let sent: number | undefined; sent !== this.wanted;) {
+      sent = this.wanted;
+      const isTaken = await this.toggleSession(true);
+      // A geyser that is off may be started at it later.
+      if (isTaken || !this.run.runs) this.target = sent;
+      if (!isTaken) break;
     }
+    this.wanted = undefined;
   }
 
   protected toggleSession(status: boolean) {

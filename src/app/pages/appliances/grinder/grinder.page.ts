@@ -1,7 +1,6 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { alarmOutline, pause, play, settingsOutline } from 'ionicons/icons';
@@ -28,7 +27,6 @@ import { CookingRun } from '../shared/cooking-run';
   imports: [
     ApplianceScreenComponent,
     IonIcon,
-    IonModal,
     ReadStateComponent,
     RoundSwitchComponent,
     TimerSheetComponent,

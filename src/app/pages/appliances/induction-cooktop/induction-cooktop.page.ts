@@ -1,7 +1,6 @@
 import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonModal } from '@ionic/angular/ion-modal';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flash, settingsOutline, speedometerOutline } from 'ionicons/icons';
@@ -36,7 +35,6 @@ import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
   imports: [
     ApplianceScreenComponent,
     IonIcon,
-    IonModal,
     ReadStateComponent,
     RoundSwitchComponent,
     TimerSheetComponent,
@@ -165,7 +163,6 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
     const { cmd_id, cmd_type } = this.timer!;
     const goBack = this.giveUp;
     this.giveUp = undefined;
-    this.isTimerOpen = false;
     this.confirm?.();
     const mode = this.supportedCustomCommands.findLast((command) => command.cmd_id === cmd_id);
     const isList = Number(cmd_type) === CUSTOM_COMMAND_TYPES.ARRAY;

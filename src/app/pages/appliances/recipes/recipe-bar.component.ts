@@ -57,7 +57,7 @@ import { SlideToStartComponent } from './slide-to-start.component';
     }
 
     p {
-      margin: 0 0 0.75rem;
+      margin: 0 0 12px;
       font-weight: 600;
       overflow-wrap: anywhere;
     }

@@ -67,7 +67,7 @@ import type { Sending } from '../../../shared/sending/sending';
 
     .busy {
       left: auto;
-      right: 0.3rem;
+      right: 5px;
       transition: none;
     }
 

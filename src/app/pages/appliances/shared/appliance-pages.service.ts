@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Appliance } from '../../../model/appliances';
+import { isShown } from '../../../model/home-devices';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { AdditionalSettingsSchema } from '../../../model/tables/additional-settings';
 import { DataService } from '../../../services/data/data.service';
@@ -44,7 +45,9 @@ export class AppliancePages {
         switch: Object.assign(channel, { UDid, device_id }),
         type: 'switch',
       });
-    const ways = channels.map((channel) => ({ text: { text: channel.name }, value: () => open(channel) }));
+    const ways = channels
+      .filter(isShown)
+      .map((channel) => ({ text: { text: channel.name }, value: () => open(channel) }));
     return this.offer([...ways, ...more], header);
   }
 
@@ -57,7 +60,9 @@ export class AppliancePages {
   /** `refusal` is the heading under which the backend says why there is nothing to set. */
   additionalSettings({ UDid: userDeviceID, device_id: qevoDeviceID }: Appliance, refusal: TextKey) {
     const asked = Object.keys(AdditionalSettingsSchema).join(',');
+    const asker = this.navigation.topModal;
     this.backend.getUserDeviceAdditionalSettings(userDeviceID, asked, ({ message, features: settings }) => {
+      if (this.navigation.topModal !== asker) return;
       if (message) void this.alerts.tell(refusal, { text: message });
       else void this.navigation.open('AddtionalSettingsPage', { settings, userDeviceID, qevoDeviceID });
     });

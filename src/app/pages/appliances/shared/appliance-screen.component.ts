@@ -51,6 +51,11 @@ import { TranslatePipe } from '@ngx-translate/core';
       display: contents;
     }
 
+    /* What works the appliance reaches down to the edge. */
+    ion-content {
+      --padding-bottom: 0px;
+    }
+
     .badge {
       display: flex;
       align-items: center;

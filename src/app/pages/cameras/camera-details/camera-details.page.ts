@@ -7,6 +7,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -25,7 +26,6 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
 @Component({
   selector: 'page-camera-details',
   templateUrl: './camera-details.page.html',
-  styleUrl: './camera-details.page.css',
   imports: [
     IonBackButton,
     IonButton,
@@ -35,6 +35,7 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
     IonItem,
     IonLabel,
     IonList,
+    IonListHeader,
     IonTitle,
     IonToolbar,
     SendsDirective,

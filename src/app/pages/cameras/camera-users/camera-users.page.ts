@@ -23,7 +23,6 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
 @Component({
   selector: 'page-camera-users',
   templateUrl: './camera-users.page.html',
-  styleUrl: './camera-users.page.css',
   imports: [
     FormsModule,
     IonButton,

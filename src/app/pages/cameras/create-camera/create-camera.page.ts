@@ -30,7 +30,6 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
 @Component({
   selector: 'page-create-camera',
   templateUrl: './create-camera.page.html',
-  styleUrl: './create-camera.page.css',
   providers: [RoomChoice],
   imports: [
     FormsModule,

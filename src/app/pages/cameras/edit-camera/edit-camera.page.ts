@@ -30,7 +30,6 @@ import type { AddressPart } from '../camera-access/camera-access.component';
 @Component({
   selector: 'page-edit-camera',
   templateUrl: './edit-camera.page.html',
-  styleUrl: './edit-camera.page.css',
   imports: [
     CameraAccessComponent,
     FormsModule,

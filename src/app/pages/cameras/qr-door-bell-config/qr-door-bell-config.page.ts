@@ -21,7 +21,6 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
 @Component({
   selector: 'qr-doorbell-config',
   templateUrl: './qr-door-bell-config.page.html',
-  styleUrl: './qr-door-bell-config.page.css',
   imports: [
     IonButton,
     IonButtons,

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -15,7 +14,9 @@ import { curtainStem } from '../../../model/curtains';
 import { sorter } from '../../../model/lists';
 import { ApplianceIcons } from '../../../model/tables/appliance-icons';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 /** Lets the user say what a switch drives, or what kind of curtain it moves; closes with the name chosen. */
 @Component({
@@ -31,10 +32,11 @@ import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance
     IonSearchbar,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TranslatePipe,
   ],
 })
-export class SelectApplianceTypePage implements OnInit {
+export class SelectApplianceTypePage {
   private readonly backend = inject(DataService);
   /** The type that was chosen. */
   readonly screen = thisScreen<string>();
@@ -42,27 +44,29 @@ export class SelectApplianceTypePage implements OnInit {
   @Input() app_type?: string;
   @Input() switch_type?: string;
 
-  protected all: readonly string[] = [];
-  protected shown: readonly string[] = [];
+  protected readonly types = reading<readonly string[]>((ok, err) => {
+    if (this.isCurtain) return ok(curtain_iocn_list);
+    this.backend.getGeneralAppliances(
+      (types) => ok(sorter([...types], 'appname').map(({ appname }) => appname)),
+      err,
+    );
+  });
   protected readonly stemOf = curtainStem;
+  private text = '';
 
   protected get isCurtain() {
     return this.switch_type === 'curtain';
   }
 
-  ngOnInit() {
-    if (this.isCurtain) this.shown = curtain_iocn_list;
-    else
-      this.backend.getGeneralAppliances((types) => {
-        this.all = this.shown = sorter([...types], 'appname').map(({ appname }) => appname);
-      });
+  protected get shown() {
+    return this.types.value!.filter((type) => type.toLowerCase().includes(this.text));
   }
 
   protected search({ detail }: SearchbarCustomEvent) {
     const text = (detail.value ?? '').toLowerCase();
     // Eight kinds of curtains need no search.
     if (this.isCurtain || (text && !text.trim())) return;
-    this.shown = this.all.filter((type) => type.toLowerCase().includes(text));
+    this.text = text;
   }
 
   protected hasIcon = (type: string) => type in ApplianceIcons.icons || type in APPLIANCE_TYPE_ICONS;

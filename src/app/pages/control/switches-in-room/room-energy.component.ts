@@ -6,6 +6,8 @@ import { NavigationService } from '../../../core/navigation.service';
 import { dayEnergy } from '../../../model/energy';
 import type { DayEnergy } from '../../../model/energy';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Err, Ok } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import type { ChartLook } from '../../../shared/chart/chart.component';
 import { EnergyTodayComponent } from '../../../shared/energy-today/energy-today.component';
@@ -37,10 +39,12 @@ export class RoomEnergyComponent implements OnChanges {
   @Input({ required: true }) power_flag: boolean | undefined;
 
   protected readonly sample = SAMPLE;
-  protected energy?: DayEnergy;
+  protected readonly energy = reading<DayEnergy | null>((ok, err) => {
+    if (this.power_flag) this.ask(ok, err);
+  });
 
   ngOnChanges() {
-    if (this.power_flag && !this.energy) this.startChart();
+    if (this.power_flag && !this.energy.value) this.energy.load();
   }
 
   protected get look() {
@@ -55,7 +59,7 @@ export class RoomEnergyComponent implements OnChanges {
       void this.navigation.open('PowerStatsPage', { devices, switches_list, scope: 'room', room_id });
   }
 
-  private startChart() {
+  private ask(ok: Ok<DayEnergy | null>, err: Err) {
     const isEnergyEstimated = this.local.getIsEnergyEstimated();
     const switches = this.switches;
     void this.backend.postGetEnergyData(
@@ -67,7 +71,8 @@ export class RoomEnergyComponent implements OnChanges {
         isEnergyEstimated,
         ...(isEnergyEstimated ? { devices_obj: switches } : { device_id: Object.keys(switches) }),
       },
-      (points) => (this.energy = dayEnergy(points)),
+      (points) => ok(dayEnergy(points) ?? null),
+      err,
     );
   }
 

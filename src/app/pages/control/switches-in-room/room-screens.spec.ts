@@ -4,6 +4,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import type { RoomDevice } from '../../../model/device';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { DataService } from '../../../services/data/data.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { RoomCommands } from './room-commands';
 import { RoomDevices } from './room-devices';
@@ -17,7 +18,6 @@ describe('RoomScreens', () => {
     opened: { room_id: 'r1', def: 'h1' },
     devicesInfo: {} as Record<string, RoomDevice>,
     gateways: new Set(['g1']),
-    sboards1: { d1: { off_available: true } },
   };
 
   let screens: RoomScreens;
@@ -31,6 +31,7 @@ describe('RoomScreens', () => {
       providers: [
         RoomScreens,
         provide(RoomDevices, room),
+        provide(LiveDevices, { reachOf: (id: string) => ({ off_available: id === 'd1' }) }),
         provide(RoomCommands, { tellUnreachable: () => say('unreachable') }),
         provide(NavigationService, { push: open, open }),
         provide(TranslateService, { instant: (key: string) => key.split('.')[1] }),
@@ -96,7 +97,6 @@ describe('RoomScreens', () => {
       'ColorPickerPage',
       {
         color_conf: rgb,
-        offAvailable: true,
         patterns: [
           {
             name: 'Fun',

@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Curtain } from '../../../model/curtains';
+import { canBeReached } from '../../../model/home-devices';
 import { colorPickerInputs, lightChannels, takeColor } from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
 import { RoomCommands } from './room-commands';
 import { RoomDevices } from './room-devices';
@@ -11,6 +13,7 @@ import { RoomDevices } from './room-devices';
 @Injectable()
 export class RoomScreens {
   private readonly commands = inject(RoomCommands);
+  private readonly devices = inject(LiveDevices);
   private readonly navigation = inject(NavigationService);
   private readonly remotes = inject(ApplianceRemotes);
   private readonly room = inject(RoomDevices);
@@ -33,18 +36,16 @@ export class RoomScreens {
   }
 
   async openColorPicker(channel: SwitchChannel) {
-    const { devicesInfo, sboards1 } = this.room;
-    const device = devicesInfo[channel.device_id];
+    const device = this.room.devicesInfo[channel.device_id];
     if (device) {
       channel.showWhite = true;
       channel.color_conf = lightChannels(channel, device.device_Type);
     }
-    const { on_available, off_available } = sboards1[channel.device_id] ?? {};
-    if (!on_available && !off_available) return this.commands.tellUnreachable();
+    const reach = this.devices.reachOf(channel.device_id);
+    if (!canBeReached(reach)) return this.commands.tellUnreachable();
     const picked = await this.navigation.open('ColorPickerPage', {
       ...colorPickerInputs(channel),
       deviceInfo: device,
-      offAvailable: off_available,
     });
     takeColor(channel, picked);
   }

@@ -4,6 +4,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { flash } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { HomeDevices, UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
 import type { RoomReadings } from '../../../model/room-readings';
@@ -29,6 +30,7 @@ export class RoomSummaryComponent {
   private readonly backend = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
@@ -55,7 +57,7 @@ export class RoomSummaryComponent {
     }
     if (!this.devices.length) {
       const found = await this.findDevices();
-      if (!found) return;
+      if (!found || !this.screen.isShown) return;
       this.devices = found;
     }
     if (this.devices.length)

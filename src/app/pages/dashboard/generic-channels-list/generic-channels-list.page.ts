@@ -35,6 +35,7 @@ const STRETCH = 40;
 @Component({
   selector: 'page-generic-channels-list',
   templateUrl: './generic-channels-list.page.html',
+  styleUrl: '../shortcuts/picker.css',
   imports: [
     IonButton,
     IonButtons,

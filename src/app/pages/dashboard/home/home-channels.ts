@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { getChannelThumbnailLink } from '../../../model/channels';
 import type { BoxCodeset, ProviderMap } from '../../../model/channels';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
@@ -31,6 +32,7 @@ export class HomeChannels {
   private readonly devices = inject(LiveDevices);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
   private readonly session = inject(HomeSession);
   private readonly shortcuts = inject(HomeShortcuts);
   private readonly toasts = inject(ToastService);
@@ -76,6 +78,7 @@ export class HomeChannels {
         this.shortcuts.codesetOf(box.remote_codeset),
         this.numbersOf(box),
       ]);
+      if (!this.screen.isShown) return;
       await this.navigation.open('ChannelProgramsPage', {
         current,
         channel_meta: this.channels,
@@ -124,7 +127,7 @@ export class HomeChannels {
   private async chooseBox(): Promise<IrAppliance | undefined> {
     const home = this.local.getCurrentHome();
     const remotes = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
-    if (!remotes) return undefined;
+    if (!remotes || !this.screen.isShown) return undefined;
     const boxes = remotes.appliances.filter(({ type }) => type === SET_TOP_BOX);
     if (!boxes.length)
       void this.alerts.tell('HomePage.noSetTopBoxRemotes', 'HomePage.addSTBRemoteToContinue');

@@ -6,6 +6,8 @@ import type { DayEnergy } from '../../../model/energy';
 import { energyScope } from '../../../model/home-devices';
 import { CONF, getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 
 /** Whether the page's look has the chart or, as look 7, the figure alone. */
@@ -23,17 +25,13 @@ export class HomeEnergy {
 
   /** There is energy to show: a device measures it, or it is estimated. */
   power_flag = false;
-  today?: DayEnergy;
   /** The devices that were asked about last. */
   list?: HomeDevices;
-  hasFailed = false;
-
-  load(list: HomeDevices) {
-    this.list = list;
+  /** Null while nothing was measured. */
+  readonly today: Reading<DayEnergy | null> = reading<DayEnergy | null>((ok, err) => {
+    if (!this.list || !this.power_flag || !showsEnergy()) return;
     const isEnergyEstimated = this.local.getIsEnergyEstimated();
-    const { deviceid_list, devices_switch_count_obj, isMetered } = energyScope(list);
-    this.power_flag = isMetered || isEnergyEstimated;
-    if (!this.power_flag || !showsEnergy()) return;
+    const { deviceid_list, devices_switch_count_obj } = energyScope(this.list);
     void this.data.postGetEnergyData(
       {
         timefrom: new Date().setHours(0, 0, 0, 0),
@@ -43,12 +41,19 @@ export class HomeEnergy {
         isEnergyEstimated,
         ...(isEnergyEstimated ? { devices_obj: devices_switch_count_obj } : { device_id: deviceid_list }),
       },
-      (points) => {
-        this.hasFailed = false;
-        this.today = dayEnergy(points) ?? this.today;
-      },
-      () => (this.hasFailed = true),
+      (points) => ok(dayEnergy(points) ?? this.today.value ?? null),
+      err,
     );
+  });
+
+  load(list: HomeDevices) {
+    this.list = list;
+    this.power_flag = energyScope(list).isMetered || this.local.getIsEnergyEstimated();
+    this.today.load();
+  }
+
+  get total() {
+    return this.today.value === undefined ? '–' : (this.today.value?.total ?? 0);
   }
 
   goToPowerStats() {

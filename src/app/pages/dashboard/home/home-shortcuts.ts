@@ -83,7 +83,7 @@ export class HomeShortcuts {
     const blaster = blasterOf(appliance);
     if (!blaster) return this.alerts.tell('HomePage.blasterGone', 'HomePage.blasterGoneText', appliance);
     const device = this.devices.dev_avail[blaster.qd_id];
-    const code = this.commands.codeFor(device);
+    const code = this.commands.codeFor(this.devices.reachOf(blaster.qd_id));
     const road = roadOf(code);
     if (road === 'none' || code === ONLY_CLOUD_WHILE_OFFLINE) return;
     if (road === 'unreachable')

@@ -16,6 +16,7 @@ import type { Subscription } from 'rxjs';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import { Setups } from '../../../core/setups.service';
+import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
 import { shadeColor } from '../../../model/colours';
 import { switchesByStatus } from '../../../model/home-devices';
@@ -36,6 +37,7 @@ import { AlertService } from '../../../services/ui/alert.service';
 import { goToQevoBuyNow } from '../../../services/web-links';
 import { ChartComponent } from '../../../shared/chart/chart.component';
 import { getDominantColor } from '../../../shared/dominant-color';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { TemperaturePipe } from '../../../shared/reading.pipes';
 import { ScrollAwayDirective } from '../../../shared/scroll-away.directive';
 import { CountsComponent } from '../counts/counts.component';
@@ -69,6 +71,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
     IonTitle,
     IonToolbar,
     NgTemplateOutlet,
+    ReadStateComponent,
     RemoteShortcutComponent,
     SceneShortcutComponent,
     ScrollAwayDirective,
@@ -84,6 +87,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
+  private readonly screen = thisScreen();
   private readonly setups = inject(Setups);
   private readonly text = textsOf('HomePage');
   private readonly translate = inject(TranslateService);
@@ -183,7 +187,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
       label: display_name,
       value: _id,
     }));
-    if (!homes.length) return;
+    if (!homes.length || !this.screen.isShown) return;
     const home = await this.alerts.showChoice(
       this.text('selectHome'),
       homes,
@@ -232,7 +236,8 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   protected doAddSceneShortcuts() {
     this.data.getAllScenes(this.local.getCurrentHome()!, ({ scenes }) => {
       const items = scenes as SceneShortcut['scene'][];
-      void this.navigation.open('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
+      if (this.screen.isShown)
+        void this.navigation.open('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
     });
   }
 
@@ -255,7 +260,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   protected async triggerLockUnlock(mode: boolean) {
     const home_id = this.local.getCurrentHome();
     const answer = await this.data.ask.postTriggerLockHome({ home_id, mode });
-    if (answer !== undefined && home_id === this.local.getCurrentHome()) this.session.home_lock = mode;
+    if (answer !== undefined && home_id === this.local.getCurrentHome()) this.session.setLock(mode);
   }
 
   /** Colours the page after the picture of the hour. */

@@ -48,7 +48,7 @@ const PANEL = 3;
   `,
   styles: `
     img {
-      height: 1.8rem;
+      height: 29px;
     }
   `,
   imports: [ShortcutBlockComponent, ShortcutTileComponent, TranslatePipe],

@@ -41,11 +41,11 @@ const PANEL = 1;
   `,
   styles: `
     :host {
-      --columns: 2;
+      --width: 8rem;
     }
 
     small {
-      font-size: 0.9rem;
+      font-size: var(--size-small);
       font-weight: 600;
     }
   `,

@@ -51,6 +51,7 @@ export class SwitchShortcutComponent implements OnDestroy {
 
   protected readonly panel = PANEL;
   protected held?: SwitchShortcut;
+  private heldSince = 0;
   private holding?: ReturnType<typeof setTimeout>;
   /** The finger that opened the menu is still to be lifted, which is no tap. */
   private isMenuOpened = false;
@@ -89,14 +90,22 @@ export class SwitchShortcutComponent implements OnDestroy {
     });
   }
 
-  protected onPress(shortcut: SwitchShortcut) {
+  protected onPress(shortcut: SwitchShortcut, { timeStamp }: Event) {
     this.isMenuOpened = false;
+    this.heldSince = timeStamp;
     this.held = shortcut;
     clearTimeout(this.holding);
     this.holding = setTimeout(() => {
       this.held = undefined;
       void this.doLongPress(shortcut);
     }, HOLD);
+  }
+
+  /** A busy phone learns of the lifted finger before it gets to the timer. */
+  protected onLift({ timeStamp }: Event) {
+    const { held } = this;
+    this.onPressUp();
+    if (held && timeStamp - this.heldSince >= HOLD) void this.doLongPress(held);
   }
 
   protected onPressUp() {

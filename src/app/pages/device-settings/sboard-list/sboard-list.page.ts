@@ -80,12 +80,7 @@ export class SboardListPage implements ViewWillEnter {
   protected colors?: Record<string, string>;
   protected readonly devices = reading<HomeDevices>((ok, err) => this.getSboards(ok, err));
   protected readonly cameras = reading<CameraRecord[]>((ok, err) =>
-    this.data.getCameras(
-      this.local.getCurrentHome()!,
-      this.local.getUser()?._id,
-      (cameras) => ok(cameras ?? []),
-      err,
-    ),
+    this.data.getCameras(this.local.getCurrentHome()!, this.local.getUser()?._id, ok, err),
   );
 
   constructor() {

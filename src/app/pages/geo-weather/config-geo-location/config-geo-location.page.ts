@@ -37,7 +37,6 @@ const TRANSITIONS: Record<number, string> = {
 @Component({
   selector: 'page-config-geofence',
   templateUrl: './config-geo-location.page.html',
-  styleUrl: '../automation-form.css',
   imports: [
     ActionsComponent,
     FormsModule,

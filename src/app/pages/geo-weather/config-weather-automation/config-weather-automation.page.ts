@@ -26,7 +26,6 @@ import { Sending } from '../../../shared/sending/sending';
 @Component({
   selector: 'app-config-weather-automation',
   templateUrl: './config-weather-automation.page.html',
-  styleUrl: '../automation-form.css',
   imports: [
     ActionsComponent,
     IonBackButton,

@@ -32,7 +32,6 @@ import { GeoFenceFormComponent } from '../geo-fence-form.component';
 @Component({
   selector: 'page-create-geofence',
   templateUrl: './create-geo-fence.page.html',
-  styleUrl: '../automation-form.css',
   imports: [
     ActionsComponent,
     GeoFenceFormComponent,

@@ -31,7 +31,6 @@ import { Sending, SendsDirective } from '../../../shared/sending/sending';
 @Component({
   selector: 'app-create-weather-automation',
   templateUrl: './create-weather-automation.page.html',
-  styleUrl: '../automation-form.css',
   imports: [
     FormsModule,
     IonBackButton,

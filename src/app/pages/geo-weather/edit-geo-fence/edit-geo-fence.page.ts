@@ -23,7 +23,6 @@ import { GeoFenceFormComponent } from '../geo-fence-form.component';
 @Component({
   selector: 'page-edit-geofence',
   templateUrl: './edit-geo-fence.page.html',
-  styleUrl: '../automation-form.css',
   imports: [
     GeoFenceFormComponent,
     IonBackButton,

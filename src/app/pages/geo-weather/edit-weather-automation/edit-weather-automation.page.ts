@@ -25,7 +25,6 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
 @Component({
   selector: 'app-edit-weather-automation',
   templateUrl: './edit-weather-automation.page.html',
-  styleUrl: '../automation-form.css',
   imports: [
     ActionsComponent,
     FormsModule,

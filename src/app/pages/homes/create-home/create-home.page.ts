@@ -45,7 +45,6 @@ export interface CreateHomeState {
 @Component({
   selector: 'page-create-home',
   templateUrl: './create-home.page.html',
-  styleUrl: '../shared/form.css',
   imports: [
     FormsModule,
     IonBackButton,

@@ -31,7 +31,6 @@ import type { Place } from '../../../shared/position';
 @Component({
   selector: 'page-edit-home',
   templateUrl: './edit-home.page.html',
-  styleUrl: '../shared/form.css',
   imports: [
     FormsModule,
     IonBackButton,

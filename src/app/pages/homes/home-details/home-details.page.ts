@@ -32,7 +32,6 @@ import { shownPlace } from '../../../shared/position';
 @Component({
   selector: 'page-home-details',
   templateUrl: './home-details.page.html',
-  styleUrl: './home-details.page.css',
   imports: [
     DetailsComponent,
     IonBackButton,

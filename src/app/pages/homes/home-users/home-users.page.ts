@@ -26,7 +26,6 @@ import { AlertService } from '../../../services/ui/alert.service';
 @Component({
   selector: 'page-home-users',
   templateUrl: './home-users.page.html',
-  styleUrl: '../shared/actions.css',
   imports: [
     IonBackButton,
     IonButton,

@@ -28,7 +28,6 @@ interface OtherUserState extends HomeMember {
 @Component({
   selector: 'page-other-user-details',
   templateUrl: './other-user-details.page.html',
-  styleUrl: '../shared/actions.css',
   imports: [
     DetailsComponent,
     IonBackButton,

@@ -25,7 +25,6 @@ interface PendingUserState extends HomeMember {
 @Component({
   selector: 'page-pending-user-details',
   templateUrl: './pending-user-details.page.html',
-  styleUrl: '../shared/actions.css',
   imports: [
     DetailsComponent,
     IonButton,

@@ -22,7 +22,6 @@ import { DetailsComponent } from '../shared/details.component';
 @Component({
   selector: 'page-room-details',
   templateUrl: './room-details.page.html',
-  styleUrl: '../shared/actions.css',
   imports: [
     DetailsComponent,
     IonBackButton,

@@ -5,6 +5,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, cubeOutline, notificationsOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import type { ThisScreen } from '../../../core/this-screen';
 import { screenOf } from '../../../model/appliances';
 import { devicePicture } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
@@ -28,6 +29,8 @@ export class SpecialDeviceComponent {
   @Input({ required: true }) item!: DeviceTile;
   @Input() qevoInternet: string | null = 'online';
   @Input() gatewayList: LockGateway[] = [];
+  /** The page that shows the tile. */
+  @Input({ required: true }) screen!: ThisScreen;
 
   protected show_loader = false;
 
@@ -72,7 +75,10 @@ export class SpecialDeviceComponent {
     this.show_loader = true;
     try {
       await this.ty.listDevices(String(meta?.['ty_home_id']));
-      await this.ty.startCameraLivePlay({ devId: String(meta?.['ty_dev_id']), deviceType }, end, end);
+      // Whoever has gone elsewhere meanwhile doesn't want to see the door any more.
+      if (this.screen.isShown)
+        await this.ty.startCameraLivePlay({ devId: String(meta?.['ty_dev_id']), deviceType }, end, end);
+      else end();
     } catch {
       end();
     }

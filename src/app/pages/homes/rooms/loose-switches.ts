@@ -62,11 +62,10 @@ export class LooseSwitches {
   }
 
   async openColorPicker(channel: SwitchChannel) {
-    const reach = this.device_statuses[channel.device_id];
-    if (!canBeReached(reach)) return this.troubles.tellUnreachable();
+    if (!canBeReached(this.devices.reachOf(channel.device_id))) return this.troubles.tellUnreachable();
     const deviceInfo = this.devicesInfo[channel.device_id];
     channel.color_conf = lightChannels(channel, deviceInfo?.device_Type);
-    const inputs = { ...colorPickerInputs(channel), deviceInfo, offAvailable: reach.off_available };
+    const inputs = { ...colorPickerInputs(channel), deviceInfo };
     takeColor(channel, await this.navigation.open('ColorPickerPage', inputs));
   }
 }

@@ -16,6 +16,7 @@ import { addIcons } from 'ionicons';
 import { add, bulbOutline, cloudOfflineOutline, cloudOutline, reorderThree, settings } from 'ionicons/icons';
 import type { Subscription } from 'rxjs';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
 import { groupCandidates } from '../../../model/group-candidates';
 import type { GroupControlCandidate } from '../../../model/group-candidates';
@@ -28,6 +29,7 @@ import type { DeviceTile, LockGateway, RoomTile } from '../../../model/room-tile
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
@@ -35,6 +37,7 @@ import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ScrollAwayDirective } from '../../../shared/scroll-away.directive';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
 import { IpCameraComponent } from '../room-tile/ip-camera.component';
@@ -61,6 +64,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
     IonTitle,
     IonToolbar,
     IpCameraComponent,
+    ReadStateComponent,
     RoomComponent,
     ScrollAwayDirective,
     SpecialDeviceComponent,
@@ -80,12 +84,16 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   protected readonly devices = inject(LiveDevices);
   protected readonly navigation = inject(NavigationService);
   protected readonly switches = inject(LooseSwitches);
+  protected readonly screen = thisScreen();
 
   protected readonly theme = getPageTheme('ROOMS');
   protected readonly switchtheme = getPageTheme('SWITCHES');
   protected rooms: RoomTile[] = [];
   protected special_devices: DeviceTile[] = [];
-  protected cameras: CameraRecord[] = [];
+  protected readonly cameras = reading<CameraRecord[]>((ok, err) => {
+    const home = this.local.getCurrentHome();
+    if (home) this.data.getCameras(home, this.local.getUser()?._id, ok, err);
+  });
   protected gateway_list: LockGateway[] = [];
   protected color_switches: GroupControlCandidate[] = [];
   /** As it was on entering: a command that finds no network must not take the screen from under the finger. */
@@ -147,8 +155,8 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     const home = this.local.getCurrentHome();
     this.no_rooms_loader = !!home;
     if (!home) return;
-    const user = this.local.getUser()?._id;
-    this.data.getCameras(home, user, (cameras) => (this.cameras = cameras ?? []));
+    // At first they are being read already.
+    if (this.cameras.state !== 'waiting') this.cameras.load();
     this.data.getRooms(
       home,
       ([rooms], source) => this.take(rooms, source === 'server'),

@@ -16,16 +16,13 @@ import { TranslatePipe } from '@ngx-translate/core';
       @for (row of rows; track $index) {
         @if (row) {
           <ion-item>
-            <ion-label>
-              <p>{{ row[0] | translate }}</p>
-              <h2>{{ row[1] }}</h2>
-            </ion-label>
+            <ion-label>{{ row[0] | translate }}</ion-label>
+            <span slot="end">{{ row[1] }}</span>
           </ion-item>
         }
       }
     </ion-list>
   `,
-  styles: 'ion-item ion-label { white-space: normal; overflow-wrap: anywhere }',
   imports: [IonItem, IonLabel, IonList, IonListHeader, TranslatePipe],
 })
 export class DetailsComponent {

@@ -18,7 +18,6 @@ import { ToastService } from '../../../services/ui/toast.service';
 @Component({
   selector: 'room-form',
   templateUrl: './room-form.component.html',
-  styleUrl: './form.css',
   styles: ':host { display: block; height: 100% }',
   imports: [
     FormsModule,

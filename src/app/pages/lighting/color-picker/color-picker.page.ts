@@ -23,6 +23,7 @@ import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { COLOR_TEMP_RANGE } from '../../../model/tables/lights';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { BrightnessSliderComponent } from '../shared/brightness-slider.component';
 import { ColorWheelComponent } from '../shared/color-wheel.component';
 import { GlowingBulbComponent } from '../shared/glowing-bulb.component';
@@ -70,6 +71,7 @@ const LABELS: Record<LightSegment, string> = {
     MoodsComponent,
     PatternPreviewComponent,
     PatternsComponent,
+    ReadStateComponent,
     TranslatePipe,
     TvStripComponent,
     WarmWhiteKnobComponent,
@@ -94,7 +96,6 @@ export class ColorPickerPage implements OnInit, OnDestroy {
   @Input() presentColor?: string | { data?: string };
   @Input() mqcolorObject?: LightReport;
   @Input() color_conf?: ChannelAttributes;
-  @Input() offAvailable?: boolean;
   @Input() patterns: LightPattern[] = [];
   @Input() original_patterns: StoredPattern[] = [];
 
@@ -110,7 +111,7 @@ export class ColorPickerPage implements OnInit, OnDestroy {
   }
 
   ngOnInit() {
-    const { deviceInfo, presentColor, mqcolorObject, color_conf, offAvailable } = this;
+    const { deviceInfo, presentColor, mqcolorObject, color_conf } = this;
     const { patterns, original_patterns } = this;
     if (this.mode === 'group') {
       this.light = this.groupOfLights;
@@ -118,7 +119,7 @@ export class ColorPickerPage implements OnInit, OnDestroy {
     } else {
       this.light = this.singleLight;
       const device = this.device as SwitchChannel;
-      const given = { deviceInfo, presentColor, mqcolorObject, color_conf, offAvailable };
+      const given = { deviceInfo, presentColor, mqcolorObject, color_conf };
       this.singleLight.open({ device, ...given, patterns, original_patterns });
     }
   }

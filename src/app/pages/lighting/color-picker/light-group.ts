@@ -9,7 +9,7 @@ import type { RequestOptions } from '../../../services/data/requests';
 import { EventsService } from '../../../services/events.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
-import { LightTarget } from './light-target';
+import { LightTarget, WHITE } from './light-target';
 import type { LightSetting } from './light-target';
 
 /** What the phone remembers of a group: it has no state of its own that anyone could report. */
@@ -41,9 +41,9 @@ export class LightGroup extends LightTarget {
     this.color_conf = channels;
     this.lightType = segment;
     const { myColor, tempColor, brightness } = this.local.getGroup<GroupSettings>(group._id);
-    this.myColor = this.knownColor = isHex(myColor?.hexString ?? '') || this.myColor;
+    this.takeColor(isHex(myColor?.hexString ?? '') || WHITE);
     this.takeTemperature(tempColor ?? '');
-    this.brightness = brightness ?? 0;
+    this.takeBrightness(brightness);
     const builtIn = DEFAULT_MOODS.map((mood) => ({ ...mood, default: true }));
     this.moods = [...structuredClone(group.moods ?? []), ...builtIn];
     this.events.subscribe('_mqt', this.hear);
@@ -90,10 +90,7 @@ export class LightGroup extends LightTarget {
   protected async sendTemperature(kelvin: number) {
     const tempColor = `K${kelvin}`;
     const isTaken = await this.post({ type: 'MQTT_TOPIC_KELVIN', value: tempColor });
-    if (isTaken) {
-      this.tempColor = tempColor;
-      this.remember({ tempColor });
-    }
+    if (isTaken) this.remember({ tempColor });
     return isTaken;
   }
 

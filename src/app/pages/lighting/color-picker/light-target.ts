@@ -40,8 +40,9 @@ export abstract class LightTarget {
   /** In percent. */
   brightness = 0;
   moods: MoodRecord[] = [];
-  /** What the light is known to shine in. */
+  /** What the light is known to shine in, and how bright. */
   protected knownColor = WHITE;
+  protected knownBrightness = 0;
   private isTelling = false;
   /** Picked on the wheel and not sent yet. */
   private waiting?: { color: string; timer: ReturnType<typeof setTimeout> };
@@ -86,22 +87,21 @@ export abstract class LightTarget {
 
   async setTemperature(kelvin: number, isTyped = false) {
     this.dropColor();
-    const { kelvin: label, knob } = this;
-    this.kelvin = `${isTyped ? kelvin : Math.ceil(kelvin)}K`;
+    const { knob } = this;
+    const shown = (this.kelvin = `${isTyped ? kelvin : Math.ceil(kelvin)}K`);
     if (!isTyped) this.knob = kelvin;
-    const shown = this.kelvin;
-    if (await this.sendTemperature(Math.ceil(kelvin), isTyped)) return;
-    if (this.kelvin !== shown) return;
-    this.kelvin = label;
-    this.knob = kelvinOf(this.tempColor) ?? knob;
+    if (await this.sendTemperature(Math.ceil(kelvin), isTyped)) this.tempColor = `K${Math.ceil(kelvin)}`;
+    else if (this.kelvin === shown) {
+      this.kelvin = this.tempColor || undefined;
+      this.knob = kelvinOf(this.tempColor) ?? knob;
+    }
   }
 
   async setBrightness(percent: number) {
-    const known = this.brightness;
     this.brightness = percent;
     await this.settleColor();
-    if (!(await this.sendBrightness(lightLevel(percent))) && this.brightness === percent)
-      this.brightness = known;
+    if (await this.sendBrightness(lightLevel(percent))) this.knownBrightness = percent;
+    else if (this.brightness === percent) this.brightness = this.knownBrightness;
   }
 
   useWhite() {
@@ -116,6 +116,17 @@ export abstract class LightTarget {
 
   /** A colour follows, which tells of a failure. */
   useColors = () => this.post({ type: 'USE_CCT_ONLY', value: 0 }, { silent: true });
+
+  /** What was chosen and is on its way counts more than what the light tells; so does a colour. */
+  protected takeBrightness(percent = this.knownBrightness) {
+    if (this.brightness === this.knownBrightness) this.brightness = percent;
+    this.knownBrightness = percent;
+  }
+
+  protected takeColor(color: string) {
+    if (this.myColor === this.knownColor) this.myColor = color;
+    this.knownColor = color;
+  }
 
   /** The text as it was told; the knob follows. */
   protected takeTemperature(text: string) {

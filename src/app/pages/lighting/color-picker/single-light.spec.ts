@@ -9,6 +9,7 @@ import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
+import { LocalComm } from '../../../services/links/local-comm.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { SingleLight } from './single-light';
@@ -45,12 +46,10 @@ describe('A light in the colour picker', () => {
     } as unknown as RoomDevice;
     const patterns = [ownPattern('one'), ownPattern('two')];
     const given = { patterns, original_patterns: [{ _id: 'two', name: 'two', more: 1 }] };
-    light.open({
-      device,
-      deviceInfo: kind.isMesh ? deviceInfo : undefined,
-      offAvailable: kind.offAvailable,
-      ...given,
-    });
+    const registration = { _id: 'ud', qd_id: 'lamp', device_name: '', device_type: '' };
+    const { dev_avail } = TestBed.inject(LiveDevices);
+    dev_avail['lamp'] = { ...registration, off_available: kind.offAvailable, switch_appliances: [device] };
+    light.open({ device, deviceInfo: kind.isMesh ? deviceInfo : undefined, ...given });
   }
 
   const pick = (color: string) => {
@@ -61,6 +60,7 @@ describe('A light in the colour picker', () => {
   beforeEach(() => {
     sent = [];
     isRefused = false;
+    localStorage.clear();
     reply = { proxy: 1, success: 1 };
     const backend = {
       postChangeLightsColor: answer('cloud'),
@@ -94,10 +94,12 @@ describe('A light in the colour picker', () => {
             unsafePublish: () => undefined,
             whatsMyStatus: () => false,
             constructMeshAddressesMap: () => undefined,
+            connected: NEVER,
             lost: NEVER,
+            mqttClosed: () => false,
           },
         },
-        { provide: LiveDevices, useValue: { reported: NEVER } },
+        { provide: LocalComm, useValue: {} },
       ],
     });
     light = TestBed.inject(SingleLight);
@@ -191,19 +193,26 @@ describe('A light in the colour picker', () => {
 
   it('follows reports, and sends nothing for them', () => {
     open({}, { switch_no: 2 });
-    light.loading_switch_status = true;
     tell({ device_id: 'other', data: { switch: { relays: [0, 1] } } });
-    expect(light.loading_switch_status).toBe(true);
+    expect(device.isActive1).toBeUndefined();
     tell({ data: { switch: { relays: [0, 1] }, color: { wc: 1, b: 0, p: 1, pId: 'two' } } });
-    expect(light).toMatchObject({
-      loading_switch_status: false,
-      lightType: 'white',
-      playing: { name: 'two' },
-    });
+    expect(light).toMatchObject({ lightType: 'white', playing: { name: 'two' } });
     expect(device.isActive1).toBe(1);
-    tell({ data: { color: { c: '#00ff00' } } });
+    const color = { c: '#00ff00' };
+    tell({ data: { color }, news: { color } });
     expect(light.playing).toBeUndefined();
     expect(sent).toEqual([]);
+  });
+
+  it('goes back to the level that it last took, whatever it repeats meanwhile', async () => {
+    open();
+    const old = { color: { b: 51 } };
+    tell({ status: 1, data: old, news: old });
+    await light.setBrightness(50);
+    tell({ data: { ...old, power: 3 }, news: { power: 3 } });
+    isRefused = true;
+    await light.setBrightness(90);
+    expect(light.brightness).toBe(50);
   });
 
   it('deletes one pattern, and keeps those that were stored meanwhile', () => {

@@ -1,14 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { switchAction } from '../../../model/command-road';
 import { isHex } from '../../../model/colours';
-import { Connectivity, isReachable } from '../../../model/device';
-import type {
-  ChannelAttributes,
-  DeviceAction,
-  DeviceData,
-  DeviceMessage,
-  RoomDevice,
-} from '../../../model/device';
+import { Connectivity } from '../../../model/device';
+import type { ChannelAttributes, DeviceData, RoomDevice } from '../../../model/device';
 import { serverId } from '../../../model/ids';
 import { PATTERN_PRESETS, patternText, storedPatterns } from '../../../model/light-patterns';
 import type { LightPattern, StoredPattern } from '../../../model/light-patterns';
@@ -29,8 +23,8 @@ import { SwitchCommands } from '../../../services/commands/switch-commands.servi
 import type { RequestOptions } from '../../../services/data/requests';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { LocalService } from '../../../services/local.service';
 import { LightTarget, WHITE } from './light-target';
 import type { LightSetting } from './light-target';
 import { TvStrip } from './tv-strip';
@@ -41,12 +35,9 @@ export interface OpenedLight {
   presentColor?: string | { data?: string };
   mqcolorObject?: LightReport;
   color_conf?: ChannelAttributes;
-  offAvailable?: boolean;
   patterns: LightPattern[];
   original_patterns: StoredPattern[];
 }
-
-type MeshCommand = 'BLEMeshsendOnOffCommand' | 'BLEMeshsendLightnessCommand';
 
 /** How long a mesh takes to know what a command has changed. */
 const MESH_PAUSE = 400;
@@ -56,46 +47,41 @@ const MESH_PAUSE = 400;
 export class SingleLight extends LightTarget {
   private readonly ble = inject(BLEService);
   private readonly commands = inject(SwitchCommands);
+  private readonly devices = inject(LiveDevices);
   private readonly events = inject(EventsService);
-  private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly strip = inject(TvStrip);
 
   /** The opener's own record: what is written here shows on its tile. */
   device!: SwitchChannel;
   private deviceInfo?: RoomDevice;
-  /** It answers through the cloud. */
-  private isAvailabe = false;
-  /** It answers over the mesh. */
-  private offAvailable = false;
-  loading_switch_status = false;
+  private isTurning = false;
   /** The presets, then the light's own. */
   all_patterns: LightPattern[] = [];
   /** What the light plays. */
   playing?: LightPattern;
   private original_patterns: StoredPattern[] = [];
   private meshTimer?: ReturnType<typeof setTimeout>;
+  private stopHearing?: () => void;
 
   open({ device, deviceInfo, presentColor, mqcolorObject = {}, color_conf, ...given }: OpenedLight) {
     this.device = device;
     this.deviceInfo = deviceInfo;
-    this.offAvailable = !!given.offAvailable;
-    this.isAvailabe = this.mqtt.whatsMyStatus(device.device_id);
     const color = typeof presentColor === 'object' ? presentColor?.data : presentColor;
-    this.myColor = this.knownColor = isHex(color ?? '') || WHITE;
+    this.takeColor(isHex(color ?? '') || WHITE);
     this.color_conf = device.color_conf ?? color_conf ?? { rgb_channel: true, white_channel: true };
     this.lightType = firstSegment(this.color_conf);
     const { k, b } = mqcolorObject;
     if (this.color_conf.www_channel) {
       this.takeTemperature(k ? temperatureText(k) : (device.current_color ?? ''));
-      this.brightness = this.percent(b) ?? device.current_dimm ?? 0;
+      this.takeBrightness(this.percent(b) ?? device.current_dimm);
     }
     this.moods = Array.isArray(device.moods) ? structuredClone(device.moods) : [];
     this.original_patterns = given.original_patterns;
     this.all_patterns = [...PATTERN_PRESETS.map((preset) => ({ ...preset })), ...given.patterns];
     if (this.color_conf.tv_channel) this.strip.open(device.device_id);
 
-    this.events.subscribe('_mqt', this.hear);
+    this.stopHearing = this.devices.follow(device.device_id, ({ news }) => this.takeReport(news));
     this.events.subscribe(this.ble.MESH_EVT, this.hearMesh);
     if (this.isInMesh) {
       this.readMesh();
@@ -107,7 +93,7 @@ export class SingleLight extends LightTarget {
   close() {
     this.dropColor();
     clearTimeout(this.meshTimer);
-    this.events.unsubscribe('_mqt', this.hear);
+    this.stopHearing?.();
     this.events.unsubscribe(this.ble.MESH_EVT, this.hearMesh);
   }
 
@@ -115,37 +101,35 @@ export class SingleLight extends LightTarget {
     return this.deviceInfo?.connectivity_type === Connectivity.BLE_MESH;
   }
 
+  private get reach() {
+    return this.devices.dev_avail[this.device.device_id] ?? {};
+  }
+
+  /** It answers through the cloud. While the broker is gone only the backend knows. */
+  private get isAvailabe() {
+    return this.reach.on_available ?? this.mqtt.mqttClosed();
+  }
+
   private get goesOverMesh() {
-    return this.isInMesh && this.offAvailable;
+    return this.isInMesh && !!this.reach.off_available;
+  }
+
+  get loading_switch_status() {
+    return this.isTurning || !!this.device.show_loader;
   }
 
   // Commands
 
   async triggerLights() {
     if (this.loading_switch_status) return;
-    this.loading_switch_status = true;
+    this.isTurning = true;
     await this.settleColor();
     const { device, deviceInfo } = this;
-    const action: DeviceAction & { uca?: number } = switchAction(device, !device.isActive1);
-    if (this.isInMesh)
-      Object.assign(action, this.meshFields(), { uca: lightElements(device, deviceInfo).warmth });
-    if (this.goesOverMesh) {
-      const { power } = lightElements(device, deviceInfo);
-      const isDone = await this.overMesh('BLEMeshsendOnOffCommand', power, action.switch_state!);
-      if (isDone) {
-        device.isActive1 = action.switch_state;
-        this.meshTimer = setTimeout(() => this.readMesh(), MESH_PAUSE);
-      }
-    } else {
-      const isTaken = await this.commands.overCloud(action).then(
-        () => true,
-        () => false,
-      );
-      // The light itself tells what came of it. Those of the demo home never do.
-      if (isTaken && !this.local.isDemoUser()) return;
-      if (isTaken) device.isActive1 = action.switch_state;
-    }
-    this.loading_switch_status = false;
+    const uca = this.isInMesh && { uca: lightElements(device, deviceInfo).warmth };
+    const action = { ...switchAction(device, !device.isActive1), ...this.meshFields(), ...uca };
+    const road = await this.commands.send(device, action, deviceInfo, { prefersMesh: true });
+    if (road === 'mesh') this.meshTimer = setTimeout(() => this.readMesh(), MESH_PAUSE);
+    this.isTurning = false;
   }
 
   protected async sendColor(value: string) {
@@ -158,23 +142,15 @@ export class SingleLight extends LightTarget {
     const { device, deviceInfo } = this;
     // A node with a single element takes one level, which is its brightness: only the backend can tell it the warmth.
     if (this.goesOverMesh && !isTyped && hasTwoElements(device, deviceInfo))
-      return this.overMesh(
-        'BLEMeshsendLightnessCommand',
-        lightElements(device, deviceInfo).warmth,
-        temperatureLevel(kelvin),
-      );
-    const value = `K${kelvin}`;
-    const setting = { type: 'MQTT_TOPIC_KELVIN', value, switch_no: device.switch_no };
-    const isTaken = await this.post({ ...setting, ...(!isTyped && this.meshFields()) });
-    if (isTaken) this.tempColor = value;
-    return isTaken;
+      return this.overMesh(lightElements(device, deviceInfo).warmth, temperatureLevel(kelvin));
+    const setting = { type: 'MQTT_TOPIC_KELVIN', value: `K${kelvin}`, switch_no: device.switch_no };
+    return this.post({ ...setting, ...(!isTyped && this.meshFields()) });
   }
 
   protected async sendBrightness(value: number) {
     const { device, deviceInfo } = this;
-    if (this.goesOverMesh)
-      return this.overMesh('BLEMeshsendLightnessCommand', lightElements(device, deviceInfo).power, value);
-    if (!this.isAvailabe && !this.offAvailable) return this.tellUnreachable();
+    if (this.goesOverMesh) return this.overMesh(lightElements(device, deviceInfo).power, value);
+    if (!this.isAvailabe && !this.reach.off_available) return this.tellUnreachable();
     const { switch_no } = device;
     const setting = { type: 'MQTT_TOPIC_BRIGHTNESS', value, white_channel: 1, switch_no } as const;
     return this.post({ ...setting, ...this.meshFields() });
@@ -204,15 +180,14 @@ export class SingleLight extends LightTarget {
   }
 
   /** What the mesh answers unreadably may have been done: its nodes will tell. */
-  private async overMesh(command: MeshCommand, address: number, value: number): Promise<boolean> {
-    const isSwitch = command === 'BLEMeshsendOnOffCommand';
+  private async overMesh(address: number, level: number): Promise<boolean> {
     try {
-      const text = await new Promise<string>((ok, err) => this.ble[command](address, 0, value, ok, err));
-      const reply = readReply(text);
-      if (!reply) return !isSwitch;
+      const text = await new Promise<string>((ok, err) =>
+        this.ble.BLEMeshsendLightnessCommand(address, 0, level, ok, err),
+      );
+      if (readReply(text)?.proxy !== 0) return true;
       // Without a node that passes commands on, the next ones go through the cloud.
-      if (reply.proxy === 0) this.offAvailable = false;
-      else if (!isSwitch || reply.success === 1) return true;
+      this.reach.off_available = false;
     } catch (error) {
       console.warn('The mesh took no command', error);
     }
@@ -223,19 +198,13 @@ export class SingleLight extends LightTarget {
 
   private percent = (b: LightReport['b']) => reportedBrightness(b, !!this.deviceInfo?.gateway_qd_id);
 
-  private readonly hear = ({ device_id, status, data }: DeviceMessage) => {
-    if (device_id !== this.device.device_id) return;
-    if (data) this.takeReport(data);
-    if (status !== undefined) this.isAvailabe = isReachable(status);
-  };
-
   private takeReport({ switch: report, color, other }: DeviceData) {
     const { device } = this;
     const { relays, dimmers } = report ?? {};
     if (hasTwoElements(device, this.deviceInfo)) {
       if (Array.isArray(dimmers)) this.take(readTwoElements(dimmers, relays));
     } else {
-      if (color) this.takeColor(color);
+      if (color) this.takeLight(color);
       // Some devices tell of their light alone, whatever its number.
       const isOn = relays?.[device.switch_no - 1] ?? relays?.[0];
       if (typeof isOn === 'number') this.take({ isActive1: isOn });
@@ -244,23 +213,20 @@ export class SingleLight extends LightTarget {
     if (values && this.color_conf.tv_channel) this.strip.hear(values);
   }
 
-  private takeColor({ c, k, b, wc, p, pId }: LightReport) {
+  private takeLight({ c, k, b, wc, p, pId }: LightReport) {
     if (k) this.take({ tempColor: temperatureText(k) });
     if (wc) {
       if (isWhiteLight(this.color_conf)) this.lightType = 'white';
     } else if (c && this.lightType === 'colors') {
-      // A colour that is under the finger or on its way counts more.
-      if (this.myColor === this.knownColor) this.myColor = c;
-      this.knownColor = c;
+      this.takeColor(c);
     }
     if (p && pId) this.playing = this.all_patterns.findLast(({ _id }) => _id === pId) ?? this.playing;
     else this.playing = undefined;
-    this.brightness = this.percent(b) ?? this.brightness;
+    this.takeBrightness(this.percent(b));
   }
 
   private readonly hearMesh = (nodes: MeshNodeStatus[]) => {
     if (!this.isInMesh) return;
-    this.loading_switch_status = false;
     this.take(readNodes(nodes, this.device, this.deviceInfo));
   };
 
@@ -271,16 +237,13 @@ export class SingleLight extends LightTarget {
     );
   }
 
-  private take({ tempColor, brightness, isActive1, offAvailable }: LightNews) {
+  private take({ tempColor, brightness, isActive1 }: LightNews) {
     if (tempColor) {
       this.kelvin = tempColor;
       this.takeTemperature(tempColor);
     }
-    this.brightness = brightness ?? this.brightness;
-    this.offAvailable = offAvailable ?? this.offAvailable;
-    if (isActive1 === undefined) return;
-    this.device.isActive1 = isActive1;
-    this.loading_switch_status = false;
+    this.takeBrightness(brightness);
+    this.device.isActive1 = isActive1 ?? this.device.isActive1;
   }
 
   // Moods and patterns

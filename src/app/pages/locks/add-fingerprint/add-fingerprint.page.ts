@@ -12,7 +12,7 @@ import { FingerprintDrawingComponent } from './fingerprint-drawing.component';
 @Component({
   selector: 'app-add-fingerprint',
   templateUrl: './add-fingerprint.page.html',
-  styleUrl: '../shared/lock-form.css',
+  styleUrl: '../../../shared/setup-screens.css',
   imports: [EnrolmentFormComponent, FingerprintDrawingComponent, LockTaskComponent, TranslatePipe],
 })
 export class AddFingerprintPage extends Enrolment {

@@ -17,7 +17,7 @@ const BY_APP = 1;
 @Component({
   selector: 'app-add-keycard',
   templateUrl: './add-keycard.page.html',
-  styleUrls: ['../shared/lock-form.css', './add-keycard.page.css'],
+  styleUrls: ['../../../shared/setup-screens.css', './add-keycard.page.css'],
   imports: [EnrolmentFormComponent, IonIcon, LockTaskComponent, TranslatePipe],
 })
 export class AddKeycardPage extends Enrolment {

@@ -30,7 +30,6 @@ function inTenYears() {
 @Component({
   selector: 'app-add-passcode',
   templateUrl: './add-passcode.page.html',
-  styleUrl: '../shared/lock-form.css',
   imports: [
     FormsModule,
     IonButton,

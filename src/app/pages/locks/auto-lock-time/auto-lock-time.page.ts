@@ -21,7 +21,6 @@ const BY_APP = 1;
 @Component({
   selector: 'app-auto-locktime',
   templateUrl: './auto-lock-time.page.html',
-  styleUrl: '../shared/lock-form.css',
   imports: [
     FormsModule,
     IonInput,

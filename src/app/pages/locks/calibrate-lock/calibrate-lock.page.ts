@@ -15,7 +15,6 @@ import { LockTaskComponent } from '../shared/lock-task.component';
 @Component({
   selector: 'page-calibrate-lock',
   templateUrl: './calibrate-lock.page.html',
-  styleUrl: '../shared/lock-form.css',
   imports: [DatePipe, IonItem, IonLabel, IonList, IonListHeader, LockTaskComponent, TranslatePipe],
 })
 export class CalibrateLockPage extends LockTask implements OnInit {

@@ -49,7 +49,6 @@ const BUSY = '0x401';
 @Component({
   selector: 'app-fingerprint-details',
   templateUrl: './fingerprint-details.page.html',
-  styleUrl: './fingerprint-details.page.css',
   imports: [
     DatePipe,
     IonButton,

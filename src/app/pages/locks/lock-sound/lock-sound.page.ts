@@ -14,7 +14,6 @@ import { SwitchTask } from '../shared/switch-task';
 @Component({
   selector: 'page-lock-sound',
   templateUrl: '../shared/switch-task.html',
-  styleUrl: '../shared/lock-form.css',
   imports: [
     FormsModule,
     IonItem,

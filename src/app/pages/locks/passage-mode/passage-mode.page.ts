@@ -24,7 +24,7 @@ const BY_GATEWAY = 2;
 @Component({
   selector: 'page-passage-mode',
   templateUrl: './passage-mode.page.html',
-  styleUrls: ['../shared/lock-form.css', './passage-mode.page.css'],
+  styleUrl: './passage-mode.page.css',
   imports: [
     FormsModule,
     IonItem,

@@ -14,7 +14,6 @@ import { SwitchTask } from '../shared/switch-task';
 @Component({
   selector: 'page-remote-unlock',
   templateUrl: '../shared/switch-task.html',
-  styleUrl: '../shared/lock-form.css',
   imports: [
     FormsModule,
     IonItem,

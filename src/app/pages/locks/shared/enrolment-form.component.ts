@@ -22,7 +22,6 @@ import { ValidityComponent } from './validity.component';
       <lock-validity [label]="validityLabel" [validity]="task.validity" />
     </ion-list>
   `,
-  styleUrl: './lock-form.css',
   imports: [FormsModule, IonInput, IonItem, IonLabel, IonList, IonListHeader, ValidityComponent],
 })
 export class EnrolmentFormComponent {

@@ -12,7 +12,7 @@ import { MomentFieldComponent } from './moment-field.component';
 @Component({
   selector: 'lock-validity',
   templateUrl: './validity.component.html',
-  styles: ':host { display: contents } ion-item { --min-height: 3.75rem }',
+  styles: ':host { display: contents }',
   imports: [FormsModule, IonItem, IonLabel, IonSelect, IonSelectOption, MomentFieldComponent, TranslatePipe],
 })
 export class ValidityComponent {

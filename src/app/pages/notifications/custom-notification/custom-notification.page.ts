@@ -1,5 +1,5 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
-import type { OnDestroy, OnInit, ElementRef } from '@angular/core';
+import type { ElementRef, OnDestroy } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import type { SafeHtml } from '@angular/platform-browser';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -12,6 +12,8 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { PushMessage } from '../../../native/push';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { notificationFrame } from './notification-frame';
 
 const SCRIPT_DELAY = 5000;
@@ -21,9 +23,18 @@ const SCRIPT_DELAY = 5000;
   selector: 'page-custom-notification',
   templateUrl: './custom-notification.page.html',
   styleUrl: './custom-notification.page.css',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonTitle,
+    IonToolbar,
+    ReadStateComponent,
+    TranslatePipe,
+  ],
 })
-export class CustomNotificationPage implements OnInit, OnDestroy {
+export class CustomNotificationPage implements OnDestroy {
   private readonly data = inject(DataService);
   private readonly sanitizer = inject(DomSanitizer);
   readonly screen = thisScreen();
@@ -31,20 +42,23 @@ export class CustomNotificationPage implements OnInit, OnDestroy {
   @Input() msg?: PushMessage;
   @ViewChild('frame') private frame?: ElementRef<HTMLIFrameElement>;
 
-  protected page?: SafeHtml;
-  private timer?: ReturnType<typeof setTimeout>;
-
-  ngOnInit() {
+  /** Null for a notification without a page. */
+  protected readonly page = reading<SafeHtml | null>((ok, err) => {
     const custom_notification_id = this.msg?.notification.additionalData?.custom_notification_id;
-    if (!custom_notification_id) return;
-    this.data.getCustomNotification({ custom_notification_id }, ({ custom_notification }) => {
-      const { html, script } = custom_notification?.data ?? {};
-      if (!this.screen.isOpen || !html) return;
-      // The frame's own origin and rules keep it apart, not the cleaning of its markup.
-      this.page = this.sanitizer.bypassSecurityTrustHtml(notificationFrame(html));
-      if (script) this.timer = setTimeout(() => this.run(script), SCRIPT_DELAY);
-    });
-  }
+    if (!custom_notification_id) return ok(null);
+    this.data.getCustomNotification(
+      { custom_notification_id },
+      ({ custom_notification }) => {
+        const { html, script } = custom_notification?.data ?? {};
+        // The frame's own origin and rules keep it apart, not the cleaning of its markup.
+        ok(html ? this.sanitizer.bypassSecurityTrustHtml(notificationFrame(html)) : null);
+        if (html && script && this.screen.isOpen)
+          this.timer = setTimeout(() => this.run(script), SCRIPT_DELAY);
+      },
+      err,
+    );
+  });
+  private timer?: ReturnType<typeof setTimeout>;
 
   ngOnDestroy() {
     clearTimeout(this.timer);

@@ -14,6 +14,7 @@ import { interval, takeWhile, timer } from 'rxjs';
 import type { SetupSteps } from '../../../core/setups.service';
 import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
+import { isReachable } from '../../../model/device';
 import type { DeviceMessage } from '../../../model/device';
 import { NO_ID, factsOf, isSendable, wifiList } from '../../../model/device-setup';
 import type {
@@ -363,7 +364,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   }
 
   private readonly hear = ({ device_id, status }: DeviceMessage) => {
-    if (!this.isArmed || device_id !== this.deviceInfo.deviceId || (status !== 1 && status !== 3)) return;
+    if (!this.isArmed || device_id !== this.deviceInfo.deviceId || !isReachable(status)) return;
     this.isWaiting = this.retry_enabled = false;
     this.progress2 = STEP.DONE;
     if (this.isSettled) return;

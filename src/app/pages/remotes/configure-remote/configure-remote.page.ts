@@ -49,7 +49,6 @@ interface State {
 @Component({
   selector: 'page-configure-remote',
   templateUrl: './configure-remote.page.html',
-  styleUrl: '../blasters/forms.css',
   imports: [
     IonBackButton,
     IonButton,

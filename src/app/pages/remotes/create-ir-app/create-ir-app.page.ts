@@ -43,7 +43,7 @@ interface State {
 @Component({
   selector: 'page-create-ir-app',
   templateUrl: './create-ir-app.page.html',
-  styleUrls: ['../blasters/forms.css', './create-ir-app.page.css'],
+  styleUrl: './create-ir-app.page.css',
   imports: [
     IonBackButton,
     IonButton,

@@ -41,7 +41,6 @@ const ROWS = [
 @Component({
   selector: 'page-defaults-settings',
   templateUrl: './defaults-settings.page.html',
-  styleUrl: '../blasters/forms.css',
   imports: [
     IonBackButton,
     IonButton,

@@ -33,7 +33,7 @@ import { NewRemote } from '../create-ir-app/new-remote.service';
 @Component({
   selector: 'page-display-ir-apps',
   templateUrl: './display-ir-apps.page.html',
-  styleUrls: ['../blasters/forms.css', './display-ir-apps.page.css'],
+  styleUrl: './display-ir-apps.page.css',
   imports: [
     IonBackButton,
     IonButton,

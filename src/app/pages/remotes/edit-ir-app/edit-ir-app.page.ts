@@ -34,7 +34,6 @@ import { Sending, SendsDirective } from '../../../shared/sending/sending';
 @Component({
   selector: 'page-edit-ir-app',
   templateUrl: './edit-ir-app.page.html',
-  styleUrl: '../blasters/forms.css',
   imports: [
     IonBackButton,
     IonButton,

@@ -32,7 +32,6 @@ import { BlasterContact } from '../blasters/blaster-contact.service';
 @Component({
   selector: 'page-ir-app-details',
   templateUrl: './ir-app-details.page.html',
-  styleUrl: '../blasters/forms.css',
   imports: [
     IonBackButton,
     IonButton,

@@ -77,12 +77,12 @@ describe('RemoteOpener', () => {
     [null, { on_available: true }, undefined],
   ])('%s, with a blaster that answers %o: %s', async (status, reach, expected) => {
     internet = status;
-    const next = await opener.open(tv, { d1: reach }, status);
+    const next = await opener.open(tv, () => reach, status);
     expect(next ?? pushed[0]?.[1]['comm_mode']).toBe(expected);
   });
 
   it('opens the guide of a set-top box once, and its remote when the app was offline', async () => {
-    const reached = { d1: { on_available: true } };
+    const reached = () => ({ on_available: true });
     const guide = opener.open(box, reached, 'online', 4);
     await opener.open(tv, reached, 'online', 5);
     expect([opener.show_loading_epg, pushed]).toEqual([4, []]);
@@ -99,7 +99,7 @@ describe('RemoteOpener', () => {
 
   it('lets a blaster be chosen for an appliance that lost its own, and moves it there', async () => {
     const lost = appliance('lost', 'Fan', { paired_ud: 'undefined' });
-    expect(await opener.open(lost, {}, 'online')).toBe('paired');
+    expect(await opener.open(lost, () => ({}), 'online')).toBe('paired');
     expect(edits).toEqual([{ id: 'lost', room_id: 'r2', paired_ud: 'u2' }]);
   });
 });

@@ -54,13 +54,13 @@ export class RemoteOpener {
   /** Tells what the list has to do next: load again, or load and open the appliance that has a blaster now. */
   async open(
     appliance: IrAppliance,
-    reached: Record<string, DeviceReachability>,
+    reachOf: (blaster: string) => DeviceReachability,
     internetOnEntry: string | null,
     position = NO_CARD,
   ): Promise<'reload' | 'paired' | undefined> {
     if (this.show_loading_epg !== IDLE) return undefined;
     const blaster = blasterOf(appliance);
-    const reach = blaster ? reached[blaster.qd_id] : { on_available: true };
+    const reach = blaster ? reachOf(blaster.qd_id) : { on_available: true };
     const road = roadOf(reachabilityCode(this.local.getInternetStatus(), reach));
     if (road === 'unreachable') {
       const isAgain = await this.alerts.confirm({

@@ -168,7 +168,7 @@ export class RemotePage implements ViewWillEnter {
   }
 
   protected async goToRemote(appliance: IrAppliance, position?: number) {
-    const next = await this.opening.open(appliance, this.devices.dev_avail, this.internet, position);
+    const next = await this.opening.open(appliance, this.devices.reachOf, this.internet, position);
     if (next === 'reload') return this.doRefresh();
     if (next !== 'paired') return;
     this.toOpen = appliance._id;

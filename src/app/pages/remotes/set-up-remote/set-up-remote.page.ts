@@ -56,7 +56,7 @@ const PICTURES: Partial<Record<string, string>> = {
 @Component({
   selector: 'page-set-up-remote',
   templateUrl: './set-up-remote.page.html',
-  styleUrls: ['../blasters/forms.css', './set-up-remote.page.css'],
+  styleUrl: './set-up-remote.page.css',
   imports: [
     IonBackButton,
     IonButton,

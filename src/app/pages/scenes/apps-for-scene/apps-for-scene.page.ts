@@ -14,7 +14,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import { DIMMING_STEPS } from '../../../model/dimmer';
-import { isCurtainDevice, newTimedChoice } from '../../../model/scenes';
+import { isCurtainDevice, newTimedChoice, offeredChannels } from '../../../model/scenes';
 import type { Choice, DeviceChoice, RemoteChoice, RoomChoice, SwitchChoice } from '../../../model/scenes';
 import { DelayChoiceComponent } from './delay-choice.component';
 import { LightChoiceComponent } from './light-choice.component';
@@ -61,7 +61,7 @@ export class AppsForScenePage implements OnInit {
     this.room = this.room_data[this.ind];
     this.curtains = this.room.devices.flatMap((device) => [
       ...(isCurtainDevice(device) ? [{ name: device.device_name, item: device }] : []),
-      ...(device.switch_appliances ?? [])
+      ...offeredChannels(device)
         .filter(({ switch_type }) => switch_type === 'curtain')
         .map((channel) => ({ name: channel.name, item: channel })),
     ]);
@@ -76,12 +76,14 @@ export class AppsForScenePage implements OnInit {
     return (this.room.remotes ?? []).filter(({ name }) => name);
   }
 
-  protected switchesOf = ({ switch_appliances = [] }: DeviceChoice) =>
-    switch_appliances.filter(({ name, switch_type }) => name && switch_type && switch_type !== 'curtain');
+  protected switchesOf = (device: DeviceChoice) =>
+    offeredChannels(device).filter(
+      ({ name, switch_type }) => name && switch_type && switch_type !== 'curtain',
+    );
 
   /** The heading over a device's switches; a curtain motor's stand with the curtains. */
-  protected hasHeading = ({ device_type, switch_appliances }: DeviceChoice) =>
-    !!switch_appliances?.length && device_type !== 'DRAPE_MOTOR';
+  protected hasHeading = (device: DeviceChoice) =>
+    !!offeredChannels(device).length && device.device_type !== 'DRAPE_MOTOR';
 
   protected checkBoxChange(item: Choice, isTicked: boolean, remote?: RemoteChoice) {
     item.select_toggle = isTicked;

@@ -27,7 +27,7 @@ const SUGGESTIONS = {
 @Component({
   selector: 'page-create-scene',
   templateUrl: './create-scene.page.html',
-  styleUrl: '../scene-form.css',
+  styleUrl: './create-scene.page.css',
   imports: [
     FormsModule,
     IonBackButton,

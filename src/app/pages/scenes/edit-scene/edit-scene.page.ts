@@ -32,7 +32,6 @@ import { WeekdaysComponent } from '../../../shared/weekdays.component';
 @Component({
   selector: 'page-edit-scene',
   templateUrl: './edit-scene.page.html',
-  styleUrl: '../scene-form.css',
   imports: [
     FormsModule,
     IonBackButton,

@@ -24,6 +24,7 @@ import {
   keptActions,
   lightWithoutValue,
   movedActions,
+  offersChoices,
   replaceRecord,
   restoreChoices,
   sceneIdField,
@@ -122,10 +123,12 @@ export class RoomListPage implements ViewWillEnter {
     return restoreChoices(rooms, this.rooms.value ?? [], this.stored, this.isTimed);
   }
 
-  protected goNext(room_data: RoomChoice[], ind: number) {
+  protected shown = (rooms: RoomChoice[]) => rooms.filter(offersChoices);
+
+  protected goNext(room_data: RoomChoice[], room: RoomChoice) {
     void this.navigation.open('AppsForScenePage', {
       room_data,
-      ind,
+      ind: room_data.indexOf(room),
       for: this.given.for,
       isEdit: !!this.edited,
     });

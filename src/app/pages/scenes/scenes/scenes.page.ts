@@ -129,15 +129,18 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
 
   ngOnDestroy() {
     this.events.unsubscribe('updateScenes', this.refresh);
+    this.events.unsubscribe('qevo_internet', this.comeBack);
   }
 
   ionViewWillEnter() {
+    this.events.subscribe('qevo_internet', this.comeBack);
     this.refresh();
     if (this.internet === 'online')
       this.data.getUnseenNotifications((count) => (this.num_of_notifications = count));
   }
 
   ionViewWillLeave() {
+    this.events.unsubscribe('qevo_internet', this.comeBack);
     this.nullifySelected();
   }
 
@@ -147,6 +150,11 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
     this.curr_home = this.lists.enter();
     if (this.isCarousel || this.current === 'scenes') this.lists.loadScenes();
     if (this.isCarousel || this.current === 'workflows') this.loadAutomations();
+  };
+
+  private readonly comeBack = (status: string) => {
+    // The status is stored only after it was told.
+    if (status === 'online' && !this.retrying.isBusy) setTimeout(this.refresh);
   };
 
   protected show(view: View) {
@@ -166,6 +174,12 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
       ...(this.showGeo ? this.lists.all_geolocations : []),
       ...(this.showWeather ? this.lists.weatherAutomations : []),
     ];
+  }
+
+  /** Some of what the home does by itself couldn't be read, and isn't known from before. */
+  protected get isIncomplete() {
+    const { all_workflows, automations_failed, workflows_failed } = this.lists;
+    return (workflows_failed && !all_workflows.length) || automations_failed;
   }
 
   protected hasEntries = (slide: number) =>

@@ -8,6 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -57,6 +58,7 @@ const OF_WHAT: Partial<Record<ScheduleKind, string>> = {
     IonItem,
     IonLabel,
     IonList,
+    IonListHeader,
     IonTitle,
     IonToolbar,
     LightMarkComponent,

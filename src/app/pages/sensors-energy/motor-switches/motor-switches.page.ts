@@ -26,6 +26,7 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { GSM_DEVICE_HEALTH, GSM_DEVICE_HEALTH_COLORS } from '../../../model/tables/appliances';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
@@ -79,7 +80,17 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   protected readonly healthColors = GSM_DEVICE_HEALTH_COLORS;
   /** The device answers through the cloud. */
   protected on_available = false;
-  protected energy?: DayEnergy;
+  protected readonly energy = reading<DayEnergy | null>((ok, err) => {
+    const query = {
+      device_id: [this.device.qd_id],
+      timefrom: new Date().setHours(0, 0, 0, 0),
+      timeto: Date.now(),
+      interval: 'today',
+      home_id: this.local.getCurrentHome(),
+    };
+    if (this.phone_online)
+      void this.data.postGetEnergyData(query, (points) => ok(dayEnergy(points) ?? null), err);
+  });
   protected refreshing = false;
   private inPage = false;
   private stopHearing?: () => void;
@@ -91,7 +102,6 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   ngOnInit() {
     if (!this.phone_online) return;
     this.on_available = this.mqtt.whatsMyStatus(this.device.qd_id);
-    this.startChart(this.device.qd_id);
   }
 
   ionViewWillEnter() {
@@ -141,17 +151,6 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
 
   private get info() {
     return factoryRecord(this.device);
-  }
-
-  private startChart(device: string) {
-    const query = {
-      device_id: [device],
-      timefrom: new Date().setHours(0, 0, 0, 0),
-      timeto: Date.now(),
-      interval: 'today',
-      home_id: this.local.getCurrentHome(),
-    };
-    void this.data.postGetEnergyData(query, (points) => (this.energy = dayEnergy(points)));
   }
 
   private readonly hear = ({ status, news }: FollowedMessage) => {

@@ -64,6 +64,18 @@ export class SensorPage implements OnDestroy, OnInit {
   protected state!: SensorState;
   /** The settings are shown. */
   protected config = false;
+  /** What it said before the page was opened. */
+  protected readonly last = reading<true>((ok, err) => {
+    const { sensor } = SENSOR_KINDS[this.identifier];
+    this.backend.getSensorData(
+      { qd_id: this.device_id, sensor: sensor === 'gas' ? 'gas_s,temp_s' : sensor },
+      (reply) => {
+        this.state.take(reply);
+        ok(true);
+      },
+      err,
+    );
+  });
   /** Of what the sensor can send word. */
   protected readonly notices = reading<{ kept: SensorNotice[]; choices: SensorNotification[] }>((ok, err) =>
     this.backend.getUserDeviceRecord(
@@ -105,8 +117,6 @@ export class SensorPage implements OnDestroy, OnInit {
     this.stopHearing = this.devices.follow(this.device_id, ({ news, told }) => {
       if (news.sns) this.state.hear(news.sns, !!told.sns);
     });
-    const asked = this.isGas ? 'gas_s,temp_s' : sensor;
-    this.backend.getSensorData({ qd_id: this.device_id, sensor: asked }, (reply) => this.state.take(reply));
   }
 
   ngOnDestroy() {

@@ -7,9 +7,6 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
@@ -41,9 +38,6 @@ import { AlertService } from '../../../services/ui/alert.service';
     IonHeader,
     IonIcon,
     IonInput,
-    IonItem,
-    IonList,
-    IonListHeader,
     IonSelect,
     IonSelectOption,
     IonTitle,

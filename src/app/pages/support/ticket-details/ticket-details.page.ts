@@ -5,7 +5,6 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -15,9 +14,12 @@ import { thisScreen } from '../../../core/this-screen';
 import type { TicketMessage, TicketRecord } from '../../../model/tickets';
 import { chatTimeStr } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { EVENT_CONSTANTS } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { TicketLineComponent } from '../ticket-line.component';
 
 interface ShownMessage extends TicketMessage {
@@ -37,9 +39,9 @@ interface ShownMessage extends TicketMessage {
     IonContent,
     IonHeader,
     IonIcon,
-    IonSpinner,
     IonTitle,
     IonToolbar,
+    ReadStateComponent,
     TicketLineComponent,
     TranslatePipe,
   ],
@@ -54,20 +56,38 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
   @Input() ticket_id?: string;
   @ViewChild(IonContent) private content?: IonContent;
 
+  /** The ticket that was given, or the one that a notification names. */
+  protected readonly details = reading<true>(async (ok, err) => {
+    const ticket = this.ticket._id ? this.ticket : await this.data.ask.getOneTicket(this.ticket_id!);
+    if (ticket === undefined) return err(undefined as never);
+    if (!ticket?._id) return this.tellMissing();
+    this.ticket = ticket;
+    ok(true);
+    this.conversation.load();
+  });
+  protected readonly conversation: Reading<true> = reading<true>((ok, err) => {
+    if (!this.ticket._id) return;
+    this.data.getTicketConversation(
+      this.ticket._id,
+      (records) => {
+        ok(true);
+        if (!Array.isArray(records) || !records.length) return;
+        this.thread = records.flatMap(({ conversation_log: message }) =>
+          message ? [{ ...message, time_str: chatTimeStr(message.timestamp ?? '') }] : [],
+        );
+        this.scrollToEnd();
+      },
+      err,
+    );
+  });
   protected thread: ShownMessage[] = [];
-  protected isLoading = false;
-  /** The ticket itself could not be read. */
-  protected hasFailed = false;
 
   constructor() {
     addIcons({ person });
   }
 
   ngOnInit() {
-    if (this.ticket._id) {
-      this.readConversation();
-      this.events.subscribe('_mqt', this.hear);
-    } else if (this.ticket_id) void this.readTicket(this.ticket_id);
+    this.events.subscribe('_mqt', this.hear);
   }
 
   ngOnDestroy() {
@@ -89,36 +109,13 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
   private readonly hear = (message: object) => {
     const { ev, ticket_id } = message as { ev?: string; ticket_id?: string };
     if (ev === EVENT_CONSTANTS.NEW_COMMENT_ON_TICKET && ticket_id === this.ticket._id)
-      this.readConversation();
+      this.conversation.load();
   };
 
-  protected async readTicket(id: string) {
-    this.hasFailed = false;
-    const ticket = await this.data.ask.getOneTicket(id);
-    this.hasFailed = ticket === undefined;
-    if (ticket?._id) {
-      this.ticket = ticket;
-      this.readConversation();
-    } else if (!this.hasFailed && this.screen.isOpen) {
-      await this.screen.close();
-      void this.alerts.showAlert('Error', "The ticket doesn't exist");
-    }
-  }
-
-  private readConversation() {
-    this.isLoading = true;
-    this.data.getTicketConversation(
-      this.ticket._id!,
-      (records) => {
-        this.isLoading = false;
-        if (!Array.isArray(records) || !records.length) return;
-        this.thread = records.flatMap(({ conversation_log: message }) =>
-          message ? [{ ...message, time_str: chatTimeStr(message.timestamp ?? '') }] : [],
-        );
-        this.scrollToEnd();
-      },
-      () => (this.isLoading = false),
-    );
+  private async tellMissing() {
+    if (!this.screen.isOpen) return;
+    await this.screen.close();
+    void this.alerts.showAlert('Error', "The ticket doesn't exist");
   }
 
   private send(message: string) {

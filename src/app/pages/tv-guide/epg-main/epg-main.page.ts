@@ -37,6 +37,7 @@ import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import type { RequestFailure } from '../../../services/data/http.service';
+import type { Err } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { textsOf } from '../../../services/texts';
@@ -344,7 +345,12 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
         [this.box.provider_map, this.rev_providerMap] = channels;
         ok(channels);
       };
-      return this.data.getProviderMap(provider, take, err, { loader: false });
+      const fail: Err = (failure) => {
+        // It was answered that the provider numbers no channels.
+        if (failure.status === undefined) this.box.provider_map = {};
+        err(failure);
+      };
+      return this.data.getProviderMap(provider, take, fail, { loader: false });
     });
   }
 

@@ -141,6 +141,9 @@ export class BoxActions {
 
   private commandFor(box: TunableBox, channel: string | null, typedNumber?: string) {
     if (!this.hasRemote(box)) return undefined;
+    // Whether the provider numbers the channel isn't known then, and why not has been told.
+    const areNumbersUnread = box.ready && box.stb_provider_id && !box.provider_map;
+    if (areNumbersUnread && !typedNumber) return undefined;
     const dialling = {
       paired_ud: box.sb_id,
       device: box.device_id,
