@@ -6,9 +6,13 @@ import { ENDED, Overlays } from './overlays';
 describe('AlertService', () => {
   interface Button {
     role?: string;
-    handler?: () => unknown;
+    text?: string;
+    handler?: (values?: object) => unknown;
   }
-  let opened: { answer: (role: string) => Promise<void> }[];
+  let opened: {
+    answer: (role: string) => Promise<void>;
+    press: (text: string, values: object) => Promise<void>;
+  }[];
   let alerts: AlertService;
   const settled = () => new Promise((done) => setTimeout(done));
 
@@ -21,6 +25,11 @@ describe('AlertService', () => {
         answer: async (role) => {
           buttons.find((button) => button.role === role)?.handler?.();
           answer(role);
+          await settled();
+        },
+        press: async (text, values) => {
+          buttons.find((button) => button.text === text)?.handler?.(values);
+          answer('');
           await settled();
         },
       });
@@ -42,6 +51,15 @@ describe('AlertService', () => {
     void alerts.showAlert('Oops', 'broken');
     await settled();
     expect(opened).toHaveLength(3);
+  });
+
+  it('takes what is answered before the alert has fully opened', async () => {
+    const given: object[] = [];
+    const keep = (values: object) => given.push(values);
+    void alerts.showPrompt('Name', '', [], 'Cancel', keep, 'Save', keep);
+    await Promise.resolve();
+    await opened[0].press('Save', { name: 'Lamp' });
+    expect(given).toEqual([{ name: 'Lamp' }]);
   });
 
   it.each([

@@ -25,17 +25,23 @@ export interface Choice<Value> {
   icon?: string;
 }
 
+interface OpenAlert {
+  alert: HTMLIonAlertElement;
+  /** Whoever is quick answers before the alert has fully opened. */
+  answer: Promise<{ role?: string; data?: { values?: string } }>;
+}
+
 /** Questions and messages that wait for an answer. What is open already isn't opened again over itself. */
 @Injectable({ providedIn: 'root' })
 export class AlertService {
   private readonly overlays = inject(Overlays);
   private readonly translate = inject(TranslateService);
   /** By their words. */
-  private readonly open = new Map<string, Promise<HTMLIonAlertElement>>();
+  private readonly open = new Map<string, Promise<OpenAlert>>();
 
   /** Whether the user agrees. */
   async confirm({ title, message, ok, cancel = 'common.cancel', values }: Question): Promise<boolean> {
-    const alert = await this.present({
+    const open = await this.present({
       header: this.say(title, values),
       message: message && this.say(message, values),
       buttons: [
@@ -44,13 +50,13 @@ export class AlertService {
       ],
     });
     // What follows may cover the screen as well. Before this is gone, that would hide the app from screen readers.
-    return (await alert?.onDidDismiss())?.role === 'okay';
+    return (await open?.alert.onDidDismiss())?.role === 'okay';
   }
 
   /** Resolves once the user has read it. */
   async tell(title: Words, message: Words, values?: object): Promise<void> {
-    const alert = await this.present(notice(this.say(title, values), this.say(message, values)));
-    await alert?.onDidDismiss();
+    const open = await this.present(notice(this.say(title, values), this.say(message, values)));
+    await open?.alert.onDidDismiss();
   }
 
   tellUnreachable = () => this.tell('common.unableToCommunicate', 'common.unableToCommunicate2');
@@ -80,8 +86,8 @@ export class AlertService {
   }
 
   /** Nothing when the same question is open. */
-  showConfirmWithCustomButtons = (header: string, message: string, buttons: AlertButton[]) =>
-    this.present({ header, message, buttons });
+  showConfirmWithCustomButtons = async (header: string, message: string, buttons: AlertButton[]) =>
+    (await this.present({ header, message, buttons }))?.alert;
 
   /** Resolves once it is closed, by a button or by a tap beside it. */
   async showPrompt(
@@ -95,8 +101,8 @@ export class AlertService {
   ): Promise<void> {
     // What is answered may be asked again, which it can't while the question is still open.
     const after = (go: (values: Values) => unknown) => (values: Values) =>
-      void alert?.onWillDismiss().then(() => go(values));
-    const alert = await this.present({
+      void opening.then((open) => open?.answer).then(() => go(values));
+    const opening = this.present({
       header,
       message,
       inputs,
@@ -105,7 +111,7 @@ export class AlertService {
         { text: secondText, handler: after(second) },
       ],
     });
-    await alert?.onDidDismiss();
+    await (await opening)?.alert.onDidDismiss();
   }
 
   /** Lets the user pick one of several; gives its value, empty when none was picked, or nothing when it was cancelled. */
@@ -116,7 +122,7 @@ export class AlertService {
     cancelText: string,
     okText: string,
   ): Promise<string | undefined> {
-    const alert = await this.present({
+    const open = await this.present({
       header,
       inputs: options.map((option) => ({ ...option, type: 'radio', checked: option.value === chosen })),
       buttons: [
@@ -125,7 +131,7 @@ export class AlertService {
       ],
     });
     // The page takes taps again while the alert still fades.
-    const answer = await alert?.onWillDismiss<{ values?: string }>();
+    const answer = await open?.answer;
     return answer?.role === 'chosen' ? (answer.data?.values ?? '') : undefined;
   }
 
@@ -133,7 +139,7 @@ export class AlertService {
     typeof words === 'string' ? this.translate.instant(words, values) : words.text;
 
   /** Nothing when an alert with the same words is open: it speaks for both. */
-  private async present(options: AlertOptions): Promise<HTMLIonAlertElement | undefined> {
+  private async present(options: AlertOptions): Promise<OpenAlert | undefined> {
     const words = `${options.header}\n${options.message ?? ''}`;
     if (this.open.has(words)) return void (await this.open.get(words));
     const forget = () => this.open.get(words) === opening && this.open.delete(words);
@@ -143,9 +149,10 @@ export class AlertService {
       return { ...rest, handler: (values: Values) => (forget(), handler?.(values)) };
     });
     const opening = this.overlays.alert({ ...options, buttons }).then(async (alert) => {
-      void alert.onWillDismiss().then(forget);
+      const answer = alert.onWillDismiss<{ values?: string }>();
+      void answer.then(forget);
       await alert.present();
-      return alert;
+      return { alert, answer };
     });
     this.open.set(words, opening);
     opening.catch(forget);
