@@ -107,7 +107,13 @@ test('a sign-up by phone that was broken off goes on where its number was left',
   await field(page, 'Password').fill(NEW_PASSWORD);
   await press(page, 'Next');
   await press(page, 'Resend OTP');
-  await expect(page.getByText('OTP sent again via SMS and e-mail')).toBeVisible();
+  const message = page.getByText('OTP sent again via SMS and e-mail');
+  await expect(message).toBeVisible();
+  // It covers no button that comes next.
+  const isAbove = (text: Element) =>
+    text.getBoundingClientRect().bottom <
+    document.querySelector('ion-modal .main')!.getBoundingClientRect().top;
+  expect(await message.evaluate(isAbove)).toBe(true);
   await field(page, 'OTP').fill(OTP);
   await page.getByRole('checkbox', { name: 'By creating an account' }).click();
   await press(page, 'Sign Up');
