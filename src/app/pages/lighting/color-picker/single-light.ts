@@ -105,9 +105,9 @@ export class SingleLight extends LightTarget {
     return this.devices.dev_avail[this.device.device_id] ?? {};
   }
 
-  /** It answers through the cloud. While the broker is gone only the backend knows. */
+  /** It answers through the cloud. */
   private get isAvailabe() {
-    return this.reach.on_available ?? this.mqtt.mqttClosed();
+    return !!this.devices.reachOf(this.device.device_id).on_available;
   }
 
   private get goesOverMesh() {
