@@ -26,7 +26,7 @@ describe('a chimney', () => {
 
   it.each([
     ['by their places', { power: 1, relays: [1, 0, 1], dimmers: [66] }, [1, 0, 1], 66],
-    ['without a word of its power', { relays: [0, 1, 1], dimmers: [33] }, [0, 1, 1], 33],
+    ['without a word of its power', { relays: [0, 1, 1], dimmers: [33.3] }, [0, 1, 1], 33],
     ['with a fan that stands', { power: 1, relays: [1, 0, 0], dimmers: [66] }, [1, 0, 0], 0],
     ['all off without power', { power: 0, relays: [1, 1, 1], dimmers: [99] }, [0, 0, 0], 0],
   ])('shows its channels %s', (_, report, states, speed) => {

@@ -35,7 +35,8 @@ export function takeReport(
   for (const [at, channel] of channels.entries()) {
     const isFan = does(channel, 'CHIMNEY_FAN');
     channel.current_status = power === 0 ? 0 : (relays[at] ?? undefined);
-    if (isFan) speed = dimmers?.[0] ?? speed;
+    // Other screens set it as any dimmer, with a fraction.
+    if (isFan) speed = Math.trunc(dimmers?.[0] ?? speed);
     if (power === 0 || (isFan && !channel.current_status)) speed = 0;
   }
   return speed;

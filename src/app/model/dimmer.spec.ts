@@ -4,7 +4,8 @@ describe('dimmer scale', () => {
   it('reads every level back from what was sent, for any number of steps', () => {
     for (let steps = 1; steps <= 20; steps++) {
       for (let level = 1; level <= steps; level++)
-        expect(fromDimmVal(toDimmVal(level, steps), steps)).toBe(level);
+        for (const value of [toDimmVal(level, steps), Math.trunc(toDimmVal(level, steps))])
+          expect(fromDimmVal(value, steps)).toBe(level);
     }
   });
 

@@ -7,8 +7,8 @@ export function toDimmVal(level: number, steps = DIMMING_STEPS): number {
 
 export function fromDimmVal(value: number, steps = DIMMING_STEPS): number {
   if (value === 99) return steps;
-  // The hair's breadth takes back what 100 / steps lost: 5 of 6 levels is 83.33..., not level 4.
-  return Math.max(1, Math.floor((value * steps) / 100 + 1e-9));
+  // Some devices leave the fraction out: two of three levels is 66.66..., and they say 66.
+  return Math.max(1, Math.floor(((value + 0.99) * steps) / 100));
 }
 
 /** The level at a point of a bar, given as a part of its length: each level has its stretch of it. */

@@ -201,5 +201,6 @@ describe('SwitchCommands', () => {
     expect(await turnOn(lamp)).toBe('mesh');
     hears();
     expect(await turnOn(lamp)).toBe('cloud');
+    expect(await turnOn(lamp, { prefersMesh: true })).toBe('mesh');
   });
 });
