@@ -85,8 +85,9 @@ describe('HomeSession', () => {
       if (what === 'home') await answer('homes/myhomes', { display_name: 'Villa', mqttPassword: 'p1' });
       else await answer('userdevices/mydevices', list('lamp'));
     }
+    await vi.waitFor(() => expect(connections).toEqual(['h1 p1']));
     broker.connected();
-    expect([session.home_name, ...connections, ...names()]).toEqual(['Villa', 'h1 p1', 'lamp']);
+    expect([session.home_name, ...names()]).toEqual(['Villa', 'lamp']);
     expect(subscribed.filter((topic) => topic === 'QU/lamp/status')).toHaveLength(1);
   });
 
@@ -111,7 +112,7 @@ describe('HomeSession', () => {
     session.open();
     await vi.waitFor(() => expect(names()).toEqual(['lamp']));
     await answer('homes/myhomes', { display_name: 'Villa', mqttPassword: 'fresh' });
-    expect(connections).toEqual(['h1 kept']);
+    await vi.waitFor(() => expect(connections).toEqual(['h1 kept']));
 
     await answer('users/me', {});
     await answer('userdevices/mydevices', list('lamp', 'fan'));

@@ -5,6 +5,7 @@ import type { HomeDevices } from '../model/device';
 import { factoryRecord } from '../model/home-devices';
 import type { IrAppliance } from '../model/ir-appliances';
 import { EVENTS } from '../model/tables/common';
+import { delay } from '../model/time';
 import { network } from '../native/network';
 import { Platform } from '../native/platform';
 import { DataService } from '../services/data/data.service';
@@ -28,6 +29,8 @@ interface StoredHome extends StoredDocument {
 
 /** After how many ms a home that couldn't be read is read again. */
 const PAUSE = 5000;
+/** In ms, how long it takes until what was listed can be seen. */
+const DRAWN = 100;
 
 /** Keeps the current home open for every screen: its devices, its connections and the way from one home to another. */
 @Injectable({ providedIn: 'root' })
@@ -261,7 +264,10 @@ export class HomeSession {
     if (this.isBrokerAsked) return;
     this.isBrokerAsked = true;
     // The broker's client is much code. It would hold up the very devices whose reports it brings.
-    if (!this.devices.my_devices_response) await firstValueFrom(this.devices.listed);
+    if (!this.devices.my_devices_response) {
+      await firstValueFrom(this.devices.listed);
+      await delay(DRAWN);
+    }
     if (this.isOpenFor(home)) this.mqtt.connect(home, password);
   }
 
