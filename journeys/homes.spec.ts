@@ -114,6 +114,14 @@ test('a home is entered, and another one made and deleted', async ({ page }) => 
   await answer(page, 'Enter Home');
   await expect(current(page, 'Lake House')).toBeVisible();
 
+  await openHome(page, 'Lake House');
+  await press(page, 'home-details', 'Edit');
+  await on(page, 'edit-home').getByLabel('Name').fill('Boat House');
+  await press(page, 'edit-home', 'Update Home');
+  await press(page, 'home-details', 'back');
+  await press(page, 'registerHome', 'back');
+  await expect(on(page, 'profile').getByText('Boat House')).toBeVisible();
+
   await openSettings(page, 'Homes');
   await press(page, 'registerHome', 'create a new Home');
   await on(page, 'create-home').getByLabel('Name').fill('Hut');
@@ -122,7 +130,7 @@ test('a home is entered, and another one made and deleted', async ({ page }) => 
   await press(page, 'home-details', 'Delete Home');
   await answer(page, 'Delete');
   const homes = on(page, 'registerHome');
-  await expect(homes.getByRole('button', { name: 'Lake House' })).toBeVisible();
+  await expect(homes.getByRole('button', { name: 'Boat House' })).toBeVisible();
   await expect(homes.getByText('Hut')).toHaveCount(0);
 });
 

@@ -176,7 +176,8 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
   ionViewWillEnter() {
     this.offersDemo = getIsExploreAppDemoInside() && !this.local.isDemoUser();
     this.internet = this.local.getInternetStatus();
-    if (this.home.length) this.one_home_only = this.home.length === 1;
+    // Back from the list of homes, where this one may have got another name.
+    if (this.home.length) this.takeHomes();
   }
 
   ionViewDidEnter() {
@@ -247,7 +248,12 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
 
   private showHomes(homes: HomeRecord[]) {
     this.home.splice(0, Infinity, ...homes);
-    const current = homes.find(({ _id }) => _id === this.local.getCurrentHome());
+    this.takeHomes();
+  }
+
+  private takeHomes() {
+    this.one_home_only = this.home.length === 1;
+    const current = this.home.find(({ _id }) => _id === this.local.getCurrentHome());
     if (!current) return;
     this.current_home = current;
     this.store
