@@ -130,10 +130,16 @@ test('channels are dialled from the pad and the list, and programmes marked and 
   await expect(pad).toHaveCount(0);
 
   await tab(page, 'guide');
-  await page
-    .locator('channels-tab')
-    .getByRole('button', { name: /^Match Point/ })
-    .click();
+  const channels = page.locator('channels-tab');
+  const matchPoint = channels.getByRole('button', { name: /^Match Point/ });
+  await matchPoint.waitFor();
+  // A search that failed doesn't pass all channels off as found.
+  await home.faults({ path: 'epg/searchChannel', status: 500, times: 1 });
+  await page.getByPlaceholder('Search for a channel').fill('match');
+  await press(page, 'Okay');
+  await expect(matchPoint).toHaveCount(0);
+  await channels.getByRole('button', { name: 'Retry' }).click();
+  await matchPoint.click();
   await page.locator('page-channel-programs programme-card button').nth(1).click();
   const details = page.locator('page-program-details');
   await details.getByRole('button', { name: 'Favourite' }).click();

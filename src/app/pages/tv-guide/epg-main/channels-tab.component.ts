@@ -1,6 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { GuideChannel } from '../../../model/channels';
 import { titleOf } from '../../../model/programmes';
@@ -23,7 +22,7 @@ const PAGE = 15;
   selector: 'channels-tab',
   templateUrl: './channels-tab.component.html',
   styleUrl: './tab.css',
-  imports: [ChannelNumPipe, ChannelRowComponent, IonSearchbar, IonSpinner, ReadStateComponent, TranslatePipe],
+  imports: [ChannelNumPipe, ChannelRowComponent, IonSearchbar, ReadStateComponent, TranslatePipe],
 })
 export class ChannelsTabComponent {
   private readonly data = inject(DataService);
@@ -36,9 +35,13 @@ export class ChannelsTabComponent {
   protected readonly entries = reading<ChannelEntry[]>((ok, err) => {
     if (this.filters) this.readPage(0, ok, err);
   });
-  protected found?: ChannelEntry[];
-  protected isSearching = false;
-  protected searched = '';
+  /** What is typed in the search field. While there is anything, what was found stands in place of the list. */
+  protected text = '';
+  protected readonly found = reading<ChannelEntry[]>((ok, err) => {
+    const take = (channels: GuideChannel[]) => ok(this.entriesOf(channels));
+    if (this.text.trim()) this.data.getSearchChannels(this.text, take, err, { loader: false });
+    else ok([]);
+  });
   private favourites?: Favourites;
   /** Languages and type, as they were when the tab was opened first. */
   private filters?: [languages: string, type: string];
@@ -56,7 +59,7 @@ export class ChannelsTabComponent {
 
   async more(...filters: [languages: string, type: string]): Promise<void> {
     const entries = this.entries.value;
-    if (!entries || this.isWhole || this.found || this.isLoadingMore) return;
+    if (!entries || this.isWhole || this.text || this.isLoadingMore) return;
     this.filters = filters;
     this.isLoadingMore = true;
     const offset = Math.ceil(entries.length / PAGE) * PAGE;
@@ -65,23 +68,18 @@ export class ChannelsTabComponent {
     entries.push(...(more ?? []));
   }
 
-  protected async search(text: string) {
-    this.searched = text.trim();
-    this.found = text ? [] : undefined;
-    this.isSearching = !!this.searched;
-    if (!this.isSearching) return;
-    const channels = await answerOf<GuideChannel[]>((ok, err) =>
-      this.data.getSearchChannels(text, ok, err, { loader: false }),
-    );
-    if (text.trim() !== this.searched) return;
-    this.isSearching = false;
-    this.found = channels
-      ?.filter(({ id, source2_channel_id }) => id && source2_channel_id?.length)
+  protected search(text: string) {
+    this.text = text;
+    this.found.restart();
+  }
+
+  private entriesOf = (channels: GuideChannel[]) =>
+    channels
+      .filter(({ id, source2_channel_id }) => id && source2_channel_id?.length)
       .map((channel) => ({
         ...this.marks.entryOf(channel.id!, channel, this.favourites),
         type: channel.type,
       }));
-  }
 
   private readPage(offset: number, ok: Ok<ChannelEntry[]>, err: Err) {
     const entryOf = ({ channelid, program }: ProgrammeSlot) => ({
@@ -99,7 +97,7 @@ export class ChannelsTabComponent {
     const favourites = await this.marks.load();
     if (!favourites) return;
     this.favourites = favourites;
-    for (const entry of [...(this.entries.value ?? []), ...(this.found ?? [])])
+    for (const entry of [...(this.entries.value ?? []), ...(this.found.value ?? [])])
       entry.isFav = heartOf(entry.channelid, favourites);
   }
 }
