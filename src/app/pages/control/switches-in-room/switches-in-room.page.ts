@@ -152,8 +152,9 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected get isEmpty() {
-    const { all_curtains, data, tiles } = this.room;
-    return !data.length && !all_curtains.length && !tiles.length;
+    const { data, tiles } = this.found ?? this.room;
+    const curtains = this.found?.curtains ?? this.room.all_curtains;
+    return !data.length && !curtains.length && !tiles.length;
   }
 
   protected closeSearch() {

@@ -100,6 +100,8 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   protected readonly shortcuts = inject(HomeShortcuts);
 
   protected readonly theme = getPageTheme('HOME');
+  /** Looks 3 to 7 do without the header, the sensors and the favourite channels. */
+  protected readonly isFull = this.theme < 3 || this.theme > 7;
   protected readonly no_of_homes = this.local.getHomesFromToken().length;
   protected readonly username_first = this.local.getUser().name?.split(' ')[0] ?? '';
   protected readonly buy_now = !!build.DConsts.qevo_buy_now_link;
@@ -155,8 +157,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   }
 
   protected get hasHeader() {
-    if (this.theme < 3 || this.theme > 7) return true;
-    return this.theme !== 5 && this.state === 'empty';
+    return this.isFull || (this.theme !== 5 && this.state === 'empty');
   }
 
   protected get hasPower() {
@@ -283,7 +284,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
     this.data.getUnseenNotifications((count) => (this.num_of_notifications = count), undefined, {
       silent: true,
     });
-    if (this.theme < 3) this.channels.load();
+    if (this.isFull) this.channels.load();
   }
 
   private readonly comeBack = (status: string) => {
