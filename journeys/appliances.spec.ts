@@ -88,6 +88,29 @@ test('a chimney shows what it does, and its workflows can be switched off', asyn
   await expect(light).toHaveAttribute('aria-busy', 'false');
 });
 
+test('a chimney that can no longer be heard shows what the backend took', async ({ page, home }) => {
+  const chimney = await openAppliance(page, 'Chimney', 'chimney');
+  const [light, power] = ['Light', 'Power'].map((name) => chimney.getByRole('switch', { name }));
+  await expect(light).not.toBeChecked();
+  await home.device('5ccf7f000026', { delay: 30_000 });
+  await light.click();
+  await chimney.getByRole('radio', { name: 'MID' }).click();
+  await chimney.getByRole('radio', { name: 'HIGH' }).click();
+  await power.click();
+  await expect.poll(() => home.count('POST deviceevents/device/toggle', 200)).toBe(1);
+  await expect(chimney.locator('ion-spinner')).toHaveCount(3);
+  await home.broker(false);
+  await expect(chimney.locator('ion-spinner')).toHaveCount(0);
+  await expect(light).toBeChecked();
+  await expect(power).toBeChecked();
+  await expect(chimney.getByRole('radio', { name: 'HIGH' })).toBeChecked();
+  expect(await bodies(home, 'deviceevents/switch')).toMatchObject([
+    { switch_no: 1, act_type: 'switch', switch_state: 1, dimm_value: null },
+    { switch_no: 3, act_type: 'regulate', dimm_value: 66 },
+    { switch_no: 3, act_type: 'regulate', dimm_value: 99 },
+  ]);
+});
+
 test('an air cooler follows its slider, unless the command fails', async ({ page, home }) => {
   const cooler = await openAppliance(page, 'Terrace Cooler', 'cooler');
   const speed = cooler.getByRole('slider', { name: 'Speed' });

@@ -36,6 +36,8 @@ export interface CommandPolicy {
   findAgain?: () => void;
   /** Asks a silent device on the spot before it is given up, also when it was asked before. */
   asksFirst?: boolean;
+  /** Goes out while an earlier command of the channel is still under way, too. */
+  replacesEarlier?: boolean;
   /** Sends without asking whether the device was heard of. */
   isTakenForReachable?: boolean;
   /** The key of what is said when the device doesn't take the command on the spot. */
@@ -52,7 +54,7 @@ interface Pending {
 }
 
 /** How long a device may take to tell what became of a command. */
-const CONFIRMATION = 20_000;
+export const CONFIRMATION = 20_000;
 
 /**
  * The one road of every switch command: finds the way to the device, keeps the channel busy until it is known what
@@ -89,7 +91,7 @@ export class SwitchCommands {
     device: Partial<RoomDevice> = this.recordOf(channel),
     policy: CommandPolicy = {},
   ): Promise<Road | undefined> {
-    if (channel.show_loader) return undefined;
+    if (channel.show_loader && !policy.replacesEarlier) return undefined;
     channel.show_loader = true;
     const pending: Pending = { action };
     this.pending.set(channel, pending);
@@ -109,7 +111,7 @@ export class SwitchCommands {
       // Told already, where the request was made.
       return undefined;
     } finally {
-      if (!isWaiting) this.end(channel);
+      if (!isWaiting && this.pending.get(channel) === pending) this.end(channel);
     }
   }
 

@@ -378,8 +378,9 @@ export class LiveDevices {
 
   /** Some screens hold a record of their own. */
   showSwitched(channel: SwitchChannel, isActive1: boolean) {
-    Object.assign(channel, { isActive1 });
-    Object.assign(this.channelOf(channel.device_id, channel.switch_no) ?? {}, { isActive1 });
+    const state = { isActive1, current_status: isActive1 ? 1 : 0 };
+    Object.assign(channel, state);
+    Object.assign(this.channelOf(channel.device_id, channel.switch_no) ?? {}, state);
     this.count();
   }
 

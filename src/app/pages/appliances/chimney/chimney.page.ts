@@ -5,6 +5,8 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb, flame, settingsOutline, shieldCheckmark, warning } from 'ionicons/icons';
+import { map, of, race, timer } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { Appliance } from '../../../model/appliances';
@@ -14,6 +16,7 @@ import type { DeviceAction } from '../../../model/device';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { DEVICE_FEATURES } from '../../../model/tables/appliances';
 import { getPageTheme } from '../../../model/theme';
+import { CONFIRMATION, SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
@@ -37,6 +40,7 @@ const TILES = [
 })
 export class ChimneyPage implements OnDestroy, OnInit {
   private readonly backend = inject(DataService);
+  private readonly commands = inject(SwitchCommands);
   private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
   private readonly pages = inject(AppliancePages);
@@ -55,10 +59,9 @@ export class ChimneyPage implements OnDestroy, OnInit {
   protected gas = 0;
   protected smoke = 0;
   protected show_loader_power = false;
-  /** Channels whose command awaits the next report. Not a mark of their records: those outlive this page. */
-  protected readonly busy = new Set<SwitchChannel>();
   protected fans: SwitchChannel[] = [];
   private stopHearing?: () => void;
+  private powerWait?: Subscription;
   protected tiles: { channel: SwitchChannel; label: string; icon: string }[] = [];
 
   constructor() {
@@ -84,6 +87,7 @@ export class ChimneyPage implements OnDestroy, OnInit {
 
   ngOnDestroy() {
     this.stopHearing?.();
+    this.powerWait?.unsubscribe();
   }
 
   protected get channels(): SwitchChannel[] {
@@ -109,7 +113,7 @@ export class ChimneyPage implements OnDestroy, OnInit {
   protected isRegulated = ({ dimming_steps }: SwitchChannel) => dimming_steps === FAN_STEPS;
 
   /** Switches a light or the heat; with a level, sets the fan to it. What comes of it shows in the next report. */
-  protected trigger(channel: SwitchChannel, level?: (typeof FAN_LEVELS)[number]) {
+  protected async trigger(channel: SwitchChannel, level?: (typeof FAN_LEVELS)[number]) {
     const { device_id: device, UDid: userdevice } = this.appliance;
     const action = {
       device,
@@ -128,20 +132,8 @@ export class ChimneyPage implements OnDestroy, OnInit {
       channel.current_status = action.switch_state;
       return;
     }
-    this.busy.add(channel);
-    this.backend.postTriggerSwitch(
-      action,
-      () => {
-        // Without the broker nobody will tell: the backend's word counts.
-        if (!this.mqtt.mqttClosed()) return;
-        this.busy.delete(channel);
-        channel.current_status = level ? Math.sign(level.level) : action.switch_state;
-      },
-      () => {
-        this.busy.delete(channel);
-        if (level) this.dimmer = known;
-      },
-    );
+    const road = await this.commands.send(channel, action, undefined, { replacesEarlier: true });
+    if (!road && level) this.dimmer = known;
   }
 
   protected powerTrigger() {
@@ -153,13 +145,23 @@ export class ChimneyPage implements OnDestroy, OnInit {
     this.show_loader_power = true;
     this.backend.postTriggerPower(
       { udId: this.appliance._id, action },
-      () => {
-        if (!this.mqtt.mqttClosed()) return;
-        this.show_loader_power = false;
-        this.powerOn = action;
-      },
+      () => this.awaitPower(action),
       () => (this.show_loader_power = false),
     );
+  }
+
+  /** The chimney tells by itself. Where nobody can hear it, the backend's word counts. */
+  private awaitPower(asked: number) {
+    if (!this.show_loader_power) return;
+    const silence: Observable<void> = this.mqtt.mqttClosed() ? of(undefined) : this.mqtt.lost;
+    this.powerWait?.unsubscribe();
+    this.powerWait = race(
+      silence.pipe(map(() => true)),
+      timer(CONFIRMATION).pipe(map(() => false)),
+    ).subscribe((isUnheard) => {
+      this.show_loader_power = false;
+      if (isUnheard) this.powerOn = asked;
+    });
   }
 
   protected goToSettings() {
@@ -190,7 +192,7 @@ export class ChimneyPage implements OnDestroy, OnInit {
     if (report?.relays) {
       this.powerOn = report['power'] as number | undefined;
       this.show_loader_power = false;
-      this.busy.clear();
+      this.powerWait?.unsubscribe();
       this.dimmer = takeReport(this.channels, report, this.dimmer);
     }
     if (sns?.['gas']?.length) this.gas = parseFloat(String(sns['gas'][0].v));
