@@ -94,7 +94,7 @@ test('energy is shown month by month, and can be estimated', async ({ page, home
     .toMatchObject({ isEnergyEstimated: true, devices_obj: expect.any(String) });
 });
 
-test('a switch knows what hangs on it and what was done with it', async ({ page }) => {
+test('a switch knows what hangs on it and what was done with it', async ({ page, home }) => {
   await signIn(page);
   await page.getByRole('tab', { name: 'Devices' }).click();
   await page.getByRole('button', { name: 'Living Room', exact: true }).click();
@@ -104,6 +104,8 @@ test('a switch knows what hangs on it and what was done with it', async ({ page 
     .getByRole('button', { name: 'Go To Settings' })
     .click();
   const settings = page.locator('page-switch-stats');
+  const none = { switch_energy_details: null };
+  await home.faults({ path: 'userdevices/switch_energy_details', status: 200, body: none, times: 1 });
   await settings.getByText('Estimated Energy', { exact: true }).click();
   const details = page.locator('switch-energy-details');
   await details.getByRole('button', { name: 'Submit' }).click();

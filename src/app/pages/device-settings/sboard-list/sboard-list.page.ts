@@ -97,6 +97,11 @@ export class SboardListPage implements ViewWillEnter {
     if (this.devices.state !== 'waiting') this.reload();
   }
 
+  /** A home may have nothing but cameras. */
+  protected get hasEntries() {
+    return !!this.shown && this.shown.length + (this.cameras.value?.length ?? 0) > 0;
+  }
+
   /** Nothing until the devices are known. */
   protected get shown(): DeviceSection<UserDevice | NonIotDevice>[] | undefined {
     return this.sections && [...this.sections, ...(this.nonIot.devices.length ? [this.nonIot] : [])];

@@ -80,8 +80,10 @@ export class SensorPage implements OnDestroy, OnInit {
   protected readonly notices = reading<{ kept: SensorNotice[]; choices: SensorNotification[] }>((ok, err) =>
     this.backend.getUserDeviceRecord(
       this.UDid,
-      ({ notif = [] }) =>
-        ok({ kept: notif, choices: sensorNotifications(SENSOR_KINDS[this.identifier].sensor, notif) }),
+      ({ notif }) => {
+        const kept = notif ?? [];
+        ok({ kept, choices: sensorNotifications(SENSOR_KINDS[this.identifier].sensor, kept) });
+      },
       err,
     ),
   );
@@ -149,9 +151,9 @@ export class SensorPage implements OnDestroy, OnInit {
   }
 
   protected submit(alarm: { value: number; kept: number }, value: number) {
+    alarm.value = value;
     // The slider tells of every value that it is given, too.
     if (value === alarm.kept) return;
-    alarm.value = value;
     this.backend.saveUserDeviceAdditionalSettings(
       'temperature_trigger_buzzer',
       value,

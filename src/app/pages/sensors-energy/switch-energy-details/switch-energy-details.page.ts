@@ -61,8 +61,9 @@ export class SwitchEnergyDetailsPage {
   protected readonly details = reading<SwitchEnergyDetails>((ok, err) =>
     this.data.getSwitchEnergyDetails(
       this.switch_id,
-      ({ switch_energy_details: kept = {} }) => {
-        const { energy_rating, year_of_manufacturing } = kept;
+      ({ switch_energy_details: kept }) => {
+        // Of a switch that nobody has described there may be none, or null.
+        const { energy_rating, year_of_manufacturing } = kept ?? {};
         ok({
           ...kept,
           energy_rating: energy_rating || null,
