@@ -74,6 +74,7 @@ test('a new user signs up by e-mail and lands on the set-up of a first home', as
   await otp.press('Enter');
   expect(await home.count('POST user/authenticate/registerv2')).toBe(0);
   await page.getByRole('checkbox', { name: 'By creating an account' }).click();
+  await expect(page.getByRole('button', { name: 'Sign Up', exact: true })).toBeEnabled();
   await otp.press('Enter');
   await hear(page, 'Error', '"Invalid OTP"');
   await otp.fill(OTP);

@@ -20,7 +20,6 @@ const bodies = async (home: SimulatedHome, path: string) =>
 test('notifications are read, answered and closed', async ({ page, home }) => {
   await signIn(page);
   await openList(page);
-  await expect(list(page).getByRole('heading', { name: 'Today' })).toBeVisible();
 
   await card(page, 'Window Blinds').getByRole('button', { name: 'Cancel' }).click();
   await expect(card(page, 'Window Blinds').getByRole('button', { name: 'Cancel' })).toHaveCount(0);
@@ -67,6 +66,7 @@ test('the list goes on as it is scrolled, and begins after midnight', async ({ p
     times: 1,
   });
   await openList(page);
+  await expect(list(page).locator('h2, h3').first()).toHaveText('Today');
   await expect(list(page).locator('h2, h3').nth(1)).toHaveText('Note 0.');
   await expect(list(page).locator('h2, h3').nth(2)).toHaveText('Earlier');
   await home.faults({ path: 'notifications/get_all', body: notes(20, 2, midnight), times: 1 });
