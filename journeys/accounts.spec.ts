@@ -74,6 +74,8 @@ test('a new user signs up by e-mail and lands on the set-up of a first home', as
   await otp.press('Enter');
   expect(await home.count('POST user/authenticate/registerv2')).toBe(0);
   await page.getByRole('checkbox', { name: 'By creating an account' }).click();
+  // What follows the tap on "Next" at once doesn't count.
+  await expect(page.locator('.sending')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Sign Up', exact: true })).toBeEnabled();
   await otp.press('Enter');
   await hear(page, 'Error', '"Invalid OTP"');
