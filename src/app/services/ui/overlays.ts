@@ -1,12 +1,24 @@
 import { Injectable, Injector, inject } from '@angular/core';
 import type { ActionSheetOptions, AlertOptions, LoadingOptions, ToastOptions } from '@ionic/angular';
 
+/** Whoever asks first gets it first, so that what is opened later lies on top. */
+function once<Code>(fetch: () => Promise<Code>) {
+  let code: Promise<Code> | undefined;
+  return () =>
+    (code ??= fetch().catch((error) => {
+      code = undefined;
+      throw error;
+    }));
+}
+
 /** Ionic's overlays are no part of the first load: the code of each comes with its first use. */
 const load = {
-  alert: () => import('@ionic/angular/alert-controller').then((code) => code.AlertController),
-  loader: () => import('@ionic/angular/loading-controller').then((code) => code.LoadingController),
-  sheet: () => import('@ionic/angular/action-sheet-controller').then((code) => code.ActionSheetController),
-  toast: () => import('@ionic/angular/toast-controller').then((code) => code.ToastController),
+  alert: once(() => import('@ionic/angular/alert-controller').then((code) => code.AlertController)),
+  loader: once(() => import('@ionic/angular/loading-controller').then((code) => code.LoadingController)),
+  sheet: once(() =>
+    import('@ionic/angular/action-sheet-controller').then((code) => code.ActionSheetController),
+  ),
+  toast: once(() => import('@ionic/angular/toast-controller').then((code) => code.ToastController)),
 };
 
 @Injectable({ providedIn: 'root' })
