@@ -100,5 +100,5 @@ export function failureOf(
   [head, ...message]: Texts,
   translate: (key: TextKey) => string,
 ): BluetoothFailure {
-  return { head: translate(head), message: message.map(translate).join(''), code };
+  return { head: translate(head), message: message.map((text) => translate(text)).join(''), code };
 }

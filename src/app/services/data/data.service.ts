@@ -70,27 +70,15 @@ export class DataService extends CachedCatalogues {
   }
 
   getCameras(home: string, user: string | undefined, ok: Ok<CameraRecord[]>, err?: Err) {
-    const take: Ok<CameraRecord[]> = (cameras, source) => {
-      if (source === 'server' || cameras?.length) ok(cameras ?? [], source);
-      else if (this.isOffline) err?.(null as never);
-    };
-    const options = { cacheFirst: true, prefix2: user, failed: err };
+    const take: Ok<CameraRecord[] | null> = (cameras, source) => ok(cameras ?? [], source);
+    const options = { cacheFirst: true, prefix2: user, needsEntries: true, failed: err };
     this.getDataFromDb('camera?home_id=', home, 'cams', take, err, options);
   }
 
   getIrAppliances(home: string | undefined, ok: Ok<IrAppliances>, err?: Err, cacheFirst = false) {
     if (!home) return err?.(null as never);
     const path = 'ir_appliances/myapps?append=paired_ud,room_id,paired_appliance&home=';
-    const take: Ok<IrAppliances> = (reply) => {
-      if (reply.appliances?.length || !this.isOffline) ok(reply);
-      else err?.(null as never);
-    };
-    this.getDataFromDb(path, home, 'remote_meta', take, err, { cacheFirst, failed: err });
-  }
-
-  /** Then nothing that is stored means nothing that is known. */
-  private get isOffline() {
-    return this.local.getInternetStatus() !== 'online';
+    this.getDataFromDb(path, home, 'remote_meta', ok, err, { cacheFirst, needsEntries: true, failed: err });
   }
 
   postCreateSboard(body: object, ok: Ok<{ _id: string }>, err?: Err) {

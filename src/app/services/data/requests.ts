@@ -29,6 +29,8 @@ export interface CachedReadOptions {
   cacheFirst?: boolean;
   /** Tells caches of one type apart, for instance by user. */
   prefix2?: string;
+  /** An empty cache knows nothing: offline that is a failure, and no answer. */
+  needsEntries?: boolean;
   /** Hears that the server has failed to answer, which the user was told already. */
   failed?: Err;
 }
@@ -280,6 +282,7 @@ export class Requests {
     if (isOnline && !options.cacheFirst) return;
     this.readCache(id, cache).then(
       ({ reply, isEmpty }) => {
+        if (isEmpty && options.needsEntries) return isOnline ? undefined : err(null as never);
         if (!isOnline) ok(reply as Reply);
         // An empty list is an answer; an empty pair of list and map is none.
         else if (!isAnswered && (Array.isArray(reply) || !isEmpty)) ok(reply as Reply);

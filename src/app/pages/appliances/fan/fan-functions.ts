@@ -1,18 +1,29 @@
-import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { customAction, faultsAfter, shownValue } from '../../../model/custom-commands';
 import type { FanCommand, FanMode } from '../../../model/fan';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import type { Reading } from '../../../services/data/reading';
 
 /** What one model of fan can do beyond speed and light: modes, a timer, its speed in turns a minute, and faults. */
 @Injectable()
 export class FanFunctions {
   private readonly backend = inject(DataService);
-  private readonly injector = inject(Injector);
 
-  /** Begins with `load`. */
-  known?: Reading<true>;
+  readonly known = reading<true>((ok, err) => {
+    if (!this.device_id) return;
+    this.backend.getCustomCommands(
+      this.device_id,
+      ({ customCommands = [], product_img }) => {
+        this.commands = customCommands;
+        this.product_img = product_img;
+        // The fan may have answered first.
+        this.read();
+        ok(true);
+      },
+      err,
+      { loader: false },
+    );
+  });
   product_img?: string;
   faults: FanCommand[] = [];
   private device_id = '';
@@ -23,22 +34,7 @@ export class FanFunctions {
 
   load(device_id: string) {
     this.device_id = device_id;
-    this.known = runInInjectionContext(this.injector, () =>
-      reading<true>((ok, err) =>
-        this.backend.getCustomCommands(
-          device_id,
-          ({ customCommands = [], product_img }) => {
-            this.commands = customCommands;
-            this.product_img = product_img;
-            // The fan may have answered first.
-            this.read();
-            ok(true);
-          },
-          err,
-          { loader: false },
-        ),
-      ),
-    );
+    this.known.load();
   }
 
   hear(reported: Record<string, unknown> | undefined) {

@@ -1,4 +1,4 @@
-import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
+import { Component, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -46,7 +46,6 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   private readonly backend = inject(DataService);
   private readonly commands = inject(ApplianceCommands);
   private readonly devices = inject(LiveDevices);
-  private readonly injector = inject(Injector);
   private readonly mqtt = inject(MqttService);
   private readonly pages = inject(AppliancePages);
   readonly screen = thisScreen();
@@ -55,7 +54,18 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
 
   protected readonly theme = getPageTheme('INDUCTION_COOKTOP');
   /** What it can cook, in rows. */
-  protected programs!: Reading<CooktopCommand[]>;
+  protected readonly programs: Reading<CooktopCommand[]> = reading<CooktopCommand[]>((ok, err) =>
+    this.backend.getCustomCommands(
+      this.hardwareId,
+      ({ customCommands = [] }) => {
+        this.supportedCustomCommands = customCommands;
+        // The cooktop may have answered first.
+        if (this.reported) takeCommands(customCommands, this.reported);
+        ok(COOKTOP_ROWS.flatMap((name) => this.named(name) ?? []));
+      },
+      err,
+    ),
+  );
   /** In watts, as reported. */
   protected power?: number | string;
   /** The tile whose time is being set. */
@@ -77,20 +87,6 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   }
 
   ngOnInit() {
-    this.programs = runInInjectionContext(this.injector, () =>
-      reading<CooktopCommand[]>((ok, err) =>
-        this.backend.getCustomCommands(
-          this.hardwareId,
-          ({ customCommands = [] }) => {
-            this.supportedCustomCommands = customCommands;
-            // The cooktop may have answered first.
-            if (this.reported) takeCommands(customCommands, this.reported);
-            ok(COOKTOP_ROWS.flatMap((name) => this.named(name) ?? []));
-          },
-          err,
-        ),
-      ),
-    );
     this.stopHearing = this.devices.follow(this.hardwareId, this.hear);
     this.mqtt.unsafePublish(this.appliance.device_id, { force: true });
   }

@@ -1,5 +1,4 @@
-import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
-import type { OnInit } from '@angular/core';
+import { Component, Input, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,7 +10,6 @@ import { thisScreen } from '../../../core/this-screen';
 import type { UserDevice } from '../../../model/device';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import type { Reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
@@ -45,31 +43,23 @@ const ON_PHRASES = ['On Light', 'On Heat', 'On Fan', 'On notification', 'Fan Spe
     TranslatePipe,
   ],
 })
-export class WorkFlowPage implements OnInit {
+export class WorkFlowPage {
   private readonly backend = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly injector = inject(Injector);
   readonly screen = thisScreen();
 
   @Input({ required: true }) wfData!: Pick<UserDevice, '_id' | 'qd_id'>;
 
-  protected workflows!: Reading<DefaultWorkflowEntry[]>;
-
-  ngOnInit() {
-    const { qd_id: device_id, _id: UDid } = this.wfData;
-    this.workflows = runInInjectionContext(this.injector, () =>
-      reading<DefaultWorkflowEntry[]>((ok, err) =>
-        this.backend.postTriggerDfworkflows(
-          { device_id, UDid },
-          ({ status, finalArray = [] }) => {
-            const entries = status === 1 ? (finalArray as DefaultWorkflowEntry[]) : [];
-            ok(entries.map((entry) => ({ ...entry, sending: new Sending() })));
-          },
-          err,
-        ),
-      ),
-    );
-  }
+  protected readonly workflows = reading<DefaultWorkflowEntry[]>((ok, err) =>
+    this.backend.postTriggerDfworkflows(
+      { device_id: this.wfData.qd_id, UDid: this.wfData._id },
+      ({ status, finalArray = [] }) => {
+        const entries = status === 1 ? (finalArray as DefaultWorkflowEntry[]) : [];
+        ok(entries.map((entry) => ({ ...entry, sending: new Sending() })));
+      },
+      err,
+    ),
+  );
 
   protected sentence({ type, text, doc }: DefaultWorkflowEntry) {
     if (!type) return text?.value;

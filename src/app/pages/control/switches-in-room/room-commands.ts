@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { dimmerAction, switchAction } from '../../../model/command-road';
 import { CurtainAct, curtainCommand } from '../../../model/curtains';
 import type { Curtain } from '../../../model/curtains';
@@ -12,7 +11,7 @@ import { LocalComm } from '../../../services/links/local-comm.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import type { TextKey } from '../../../services/texts';
+import { anyText } from '../../../services/texts';
 import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
 import type { SwitchDimmEvent, SwitchTriggerEvent } from '../../../shared/switch-tile/switch.component';
 import type { CurtainTriggerEvent } from './curtain-tile/curtain.component';
@@ -38,7 +37,7 @@ export class RoomCommands {
   private readonly naming = inject(SwitchNaming);
   private readonly room = inject(RoomDevices);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = anyText();
   private readonly troubles = inject(CommandAlerts);
 
   updateDimm({ e, i, ind }: SwitchDimmEvent) {
@@ -100,5 +99,4 @@ export class RoomCommands {
   }
 
   private findAgain = () => this.room.refresh(true);
-  private text = (key: TextKey): string => this.translate.instant(key);
 }

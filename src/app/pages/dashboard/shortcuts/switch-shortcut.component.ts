@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
 import type { ActionSheetButton } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { cube } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
@@ -13,7 +13,7 @@ import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { Overlays } from '../../../services/ui/overlays';
 import { ToastService } from '../../../services/ui/toast.service';
-import type { TextKey } from '../../../services/texts';
+import { anyText } from '../../../services/texts';
 import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
 import { SwitchNaming } from '../../../shared/switch-naming/switch-naming.service';
 import { ShortcutBlockComponent } from './shortcut-block.component';
@@ -38,7 +38,7 @@ export class SwitchShortcutComponent implements OnDestroy {
   private readonly navigation = inject(NavigationService);
   private readonly overlays = inject(Overlays);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = anyText();
 
   @Input({ required: true }) theme!: number;
   @Input({ required: true }) switchShortcuts!: SwitchShortcut[];
@@ -160,6 +160,4 @@ export class SwitchShortcutComponent implements OnDestroy {
       room_id: room_id?._id,
     });
   }
-
-  private text = (key: TextKey, values?: object): string => this.translate.instant(key, values);
 }

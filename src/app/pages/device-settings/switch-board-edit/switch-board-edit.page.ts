@@ -1,4 +1,4 @@
-import { Component, Injector, Input, inject, runInInjectionContext } from '@angular/core';
+import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -21,7 +21,6 @@ import { deviceName, factoryRecord } from '../../../model/home-devices';
 import { THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import type { Reading } from '../../../services/data/reading';
 import { TyService } from '../../../services/links/ty.service';
 import { textsOf } from '../../../services/texts';
 import { LoaderService } from '../../../services/ui/loader.service';
@@ -64,7 +63,6 @@ const NONE = 'None';
 })
 export class SwitchBoardEditPage implements OnInit {
   private readonly data = inject(DataService);
-  private readonly injector = inject(Injector);
   private readonly loader = inject(LoaderService);
   private readonly toasts = inject(ToastService);
   private readonly ty = inject(TyService);
@@ -81,22 +79,19 @@ export class SwitchBoardEditPage implements OnInit {
   protected name = '';
   protected room = NONE;
   /** The rooms to choose from, and what the device's model says of them. */
-  protected choice!: Reading<{ rooms: RoomRecord[]; model?: DeviceTypeRecord }>;
+  protected readonly choice = reading<{ rooms: RoomRecord[]; model?: DeviceTypeRecord }>((ok, err) =>
+    this.data.getADevType(
+      this.editSwitchboard.device_type,
+      ([model]) => this.data.getHomesRooms(this.homeId, ({ rooms }) => ok({ rooms, model }), err),
+      err,
+    ),
+  );
   protected isChanged = false;
   protected readonly updating = new Sending();
 
   ngOnInit() {
     this.name = deviceName(this.editSwitchboard);
     this.room = this.room_id ?? NONE;
-    this.choice = runInInjectionContext(this.injector, () =>
-      reading((ok, err) =>
-        this.data.getADevType(
-          this.editSwitchboard.device_type,
-          ([model]) => this.data.getHomesRooms(this.homeId, ({ rooms }) => ok({ rooms, model }), err),
-          err,
-        ),
-      ),
-    );
   }
 
   protected update = () => this.updating.run(() => this.updateSwitchBoard());

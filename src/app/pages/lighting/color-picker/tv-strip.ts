@@ -1,11 +1,10 @@
-import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { customAction } from '../../../model/custom-commands';
 import type { CustomCommand } from '../../../model/custom-commands';
 import { CUSTOM_COMMAND_TYPES } from '../../../model/tables/device-types';
 import { COLOR_CODES_FOR_SCENE, HDMI_FIXED_INTENSITY, HDMI_MODES } from '../../../model/tables/lights';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import type { Reading } from '../../../services/data/reading';
 
 const { BOOL, INT, STRING } = CUSTOM_COMMAND_TYPES;
 /** Of settings with a fixed set of values. */
@@ -47,10 +46,21 @@ const MODE_CHANGE = 1000;
 @Injectable()
 export class TvStrip {
   private readonly backend = inject(DataService);
-  private readonly injector = inject(Injector);
 
-  /** Without its commands nobody knows what it tells. Begins with `open`. */
-  commands?: Reading<true>;
+  /** Without its commands nobody knows what it tells. */
+  readonly commands = reading<true>((ok, err) => {
+    if (!this.device_id) return;
+    this.backend.getCustomCommands(
+      this.device_id,
+      ({ customCommands = [] }) => {
+        this.supportedCustomCommands = customCommands;
+        // The strip may have told first.
+        this.read();
+        ok(true);
+      },
+      err,
+    );
+  });
   hdmi_mode: HDMI_MODES = HDMI_MODES.music;
   hdmi_intensity = 1;
   hdmi_brightness = 0;
@@ -71,20 +81,7 @@ export class TvStrip {
 
   open(device_id: string) {
     this.device_id = device_id;
-    this.commands = runInInjectionContext(this.injector, () =>
-      reading<true>((ok, err) =>
-        this.backend.getCustomCommands(
-          device_id,
-          ({ customCommands = [] }) => {
-            this.supportedCustomCommands = customCommands;
-            // The strip may have told first.
-            this.read();
-            ok(true);
-          },
-          err,
-        ),
-      ),
-    );
+    this.commands.load();
   }
 
   hear(values: unknown) {

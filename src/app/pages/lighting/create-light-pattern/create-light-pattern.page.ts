@@ -8,7 +8,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRange } from '@ionic/angular/ion-range';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add } from 'ionicons/icons';
 import { thisScreen } from '../../../core/this-screen';
@@ -17,7 +17,7 @@ import { storedPatterns } from '../../../model/light-patterns';
 import type { LightPattern, PatternStep } from '../../../model/light-patterns';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import type { TextKey } from '../../../services/texts';
+import { anyText } from '../../../services/texts';
 import { ColorWheelComponent } from '../shared/color-wheel.component';
 import { PatternPreviewComponent } from '../shared/pattern-preview.component';
 
@@ -51,7 +51,7 @@ export class CreateLightPatternPage {
   private readonly backend = inject(DataService);
   readonly screen = thisScreen();
   private readonly saving = new Sending();
-  private readonly translate = inject(TranslateService);
+  private readonly text = anyText();
 
   /** The opener's own list: it takes the new pattern. */
   @Input() all_patterns: LightPattern[] = [];
@@ -159,6 +159,4 @@ export class CreateLightPatternPage {
     this.selectedColors = steps;
     this.pattern_playing &&= steps.length > 0;
   }
-
-  private text = (key: TextKey): string => this.translate.instant(key);
 }

@@ -1,5 +1,4 @@
 import { Directive, Input, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import { serverId } from '../../../model/ids';
@@ -8,6 +7,7 @@ import type { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService, lockAmong } from '../../../services/links/lock-cloud.service';
 import type { VendorLockRecord } from '../../../services/links/lock-cloud.service';
+import { anyText } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
@@ -27,7 +27,7 @@ export abstract class LockTask<Result = void> {
   protected readonly alerts = inject(AlertService);
   protected readonly ble = inject(BLEService);
   protected readonly cloud = inject(LockCloudService);
-  private readonly translate = inject(TranslateService);
+  protected readonly text = anyText();
   readonly screen = thisScreen<Result>();
 
   @Input({ required: true }) lock_obj!: LockRecord;
@@ -40,8 +40,6 @@ export abstract class LockTask<Result = void> {
   protected abstract readonly code: string;
   /** What a user can do who had Bluetooth switched off. */
   protected again: () => unknown = () => this.close();
-
-  protected readonly text = (key: TextKey): string => this.translate.instant(key);
 
   close = () => this.screen.close();
 

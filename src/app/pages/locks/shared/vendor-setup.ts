@@ -1,6 +1,5 @@
 import { Directive, Input, inject } from '@angular/core';
 import type { OnDestroy, OnInit } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import type { SetupSteps } from '../../../core/setups.service';
 import { thisScreen } from '../../../core/this-screen';
 import { failureOf } from '../../../model/bluetooth-failures';
@@ -9,6 +8,7 @@ import { askForPermissions } from '../../../native/permissions';
 import { Platform } from '../../../native/platform';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
+import { anyText } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
 
 export type SetupStep =
@@ -29,9 +29,8 @@ const SCAN_TIME = 10_000;
 export abstract class VendorSetup<Found extends VendorDevice> implements OnInit, OnDestroy {
   protected readonly ble = inject(BLEService);
   protected readonly cloud = inject(LockCloudService);
-  protected readonly text = (key: TextKey): string => this.translate.instant(key);
   private readonly platform = inject(Platform);
-  private readonly translate = inject(TranslateService);
+  protected readonly text = anyText();
   readonly screen = thisScreen();
 
   @Input() step_no = 2;
@@ -110,7 +109,7 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   }
 
   protected fail(code: string, head: TextKey, message: TextKey, tryAgain: () => unknown) {
-    this.failure = failureOf(code, [head, message], (key) => this.translate.instant(key));
+    this.failure = failureOf(code, [head, message], this.text);
     this.tryAgain = tryAgain;
     this.step = 'failed';
   }

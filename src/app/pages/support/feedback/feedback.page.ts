@@ -8,13 +8,13 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import type { TextKey } from '../../../services/texts';
+import { anyText } from '../../../services/texts';
 
 /** Where users say what they think of the app, or what is wrong with it. */
 @Component({
@@ -38,7 +38,7 @@ export class FeedbackPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = anyText();
   private readonly navigation = inject(NavigationService);
 
   protected goToSurvey() {
@@ -64,6 +64,4 @@ export class FeedbackPage {
       this.toasts.bottomToast_Short(this.text('FeedbackPage.thanks')),
     );
   }
-
-  private text = (key: TextKey): string => this.translate.instant(key);
 }

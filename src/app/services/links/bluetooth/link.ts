@@ -1,6 +1,5 @@
 import { NgZone, inject } from '@angular/core';
 import type { PluginListenerHandle } from '@capacitor/core';
-import { TranslateService } from '@ngx-translate/core';
 import { fromBase64, toBase64 } from '../../../model/base64';
 import { BLUETOOTH_FAILURES, failureOf } from '../../../model/bluetooth-failures';
 import type { FailureCode } from '../../../model/bluetooth-failures';
@@ -15,6 +14,7 @@ import type { Permission } from '../../../native/permissions';
 import type { Facility } from '../../../native/phone';
 import { Platform } from '../../../native/platform';
 import { EventsService } from '../../events.service';
+import { anyText } from '../../texts';
 import type { TextKey } from '../../texts';
 import { AlertService } from '../../ui/alert.service';
 
@@ -30,7 +30,7 @@ export class BluetoothLink {
   protected readonly platform = inject(Platform);
   protected readonly zone = inject(NgZone);
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
+  protected readonly text = anyText();
 
   /** By device id, each with the line that it is sending. */
   private readonly connectedDevices = new Map<string, LineReader>();
@@ -141,8 +141,6 @@ export class BluetoothLink {
   protected failure(code: FailureCode) {
     return failureOf(code, BLUETOOTH_FAILURES[code], this.text);
   }
-
-  protected readonly text = (key: TextKey): string => this.translate.instant(key);
 
   /** Hears an event of the phone's. There is one hearer at a time: the next takes its place. */
   protected async hear<T>(facility: Facility, event: string, ok: Ok<T>): Promise<void> {
