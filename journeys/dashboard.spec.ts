@@ -70,9 +70,15 @@ test('a switch that is held offers a timer, and to call it off', async ({ page }
   // Its settings know the device as the backend does.
   await lamp.click({ delay: 1100 });
   await page.getByRole('button', { name: 'Settings', exact: true }).click();
-  await page.getByText('Create Timer', { exact: true }).click();
+  await page.getByRole('heading', { name: 'Create Timer' }).click();
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(page.getByText(/^Cancel Timer/)).toBeVisible();
+
+  // They are still open in the other tab when those of another switch are asked for.
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await tile(page, 'Television').click({ delay: 1100 });
+  await page.getByRole('button', { name: 'Settings', exact: true }).click();
+  await expect(page.getByText('Television Settings')).toBeVisible();
 });
 
 test('the home is locked and unlocked, and tells what it used and measures', async ({ page, home }) => {

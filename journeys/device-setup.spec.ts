@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, signIn, tapQuickly, test } from './fixtures';
 
 /** Of the screen that stands above the others. */
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
@@ -66,11 +66,7 @@ test('a second tap on the last button creates no second device, and opens nothin
   await page.getByPlaceholder('Device PIN').fill('0427');
   await press(page, 'Ok');
   await page.getByRole('textbox', { name: 'Name Your Device' }).fill('Pump');
-  const create = (await page.getByRole('button', { name: 'Create Device' }).boundingBox())!;
-  const tap = () => page.mouse.click(create.x + create.width / 2, create.y + create.height / 2);
-  await tap();
-  await page.waitForTimeout(130);
-  await tap();
+  await tapQuickly(page.getByRole('button', { name: 'Create Device' }), 2, 130);
   await expect(page.locator('ion-modal')).toHaveCount(0);
   expect(await home.count('POST userdevices/new')).toBe(1);
 });

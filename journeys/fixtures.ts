@@ -1,5 +1,5 @@
 import { expect, test as base } from '@playwright/test';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import type { Fault } from '../simulator/faults';
 import { PASSWORD } from '../simulator/home/world';
 import type { LogEntry } from '../simulator/log';
@@ -139,4 +139,14 @@ export async function openAppliance(page: Page, name: string, screen: string, pa
     await expect(refusal).toBeHidden({ timeout: 1 });
   }).toPass();
   return appliance;
+}
+
+/** Taps with a finger, again and again on the same spot, whatever comes to lie there. */
+export async function tapQuickly(target: Locator, times = 2, pause = 150) {
+  await target.tap({ trial: true });
+  const { x, y, width, height } = (await target.boundingBox())!;
+  for (let tap = 0; tap < times; tap++) {
+    if (tap) await target.page().waitForTimeout(pause);
+    await target.page().touchscreen.tap(x + width / 2, y + height / 2);
+  }
 }

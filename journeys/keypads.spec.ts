@@ -58,6 +58,8 @@ test('every kind of remote sends its keys', async ({ page, home }) => {
   for (const [appliance, keys, codes] of presses) {
     await open(page, appliance);
     for (const [at, name] of keys.entries()) {
+      // It takes the place of "Power Off", and a double tap there doesn't switch back.
+      if (name === 'Power On') await page.waitForTimeout(400);
       await key(page, name).tap();
       expected.push(codes[at]);
       await expect.poll(async () => (await sent(home)).map((signal) => signal['code'])).toEqual(expected);

@@ -35,7 +35,7 @@ test('notifications are read, answered and closed', async ({ page, home }) => {
   expect({ channelid, device }).toEqual({ channelid: expect.any(String), device: '5ccf7f000003' });
 
   await card(page, 'Evening Lights').getByRole('button').click();
-  await expect(page.getByRole('alertdialog')).toContainText(
+  await expect(page.getByRole('alertdialog').last()).toContainText(
     /The routine has run on \w{3} \w{3} \d\d \d{4}, /,
   );
   await page.getByRole('button', { name: 'Okay' }).click();

@@ -23,11 +23,14 @@ test('the phone belongs to who is signed in, until the sign-out', async ({ page,
   await page.reload();
   await expect.poll(() => asked(home, 'Push/setExternalUserId')).toMatchObject([{ id: user }, { id: user }]);
 
+  // The push service waits for the network; nobody waits for it to leave.
+  await home.phone({ facility: 'Push', delay: 20_000 });
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/\/login$/);
   expect(await asked(home, 'Push/removeExternalUserId')).toHaveLength(1);
+  await home.phone({ facility: 'Push', delay: 0 });
   expect(await home.count('POST user/logout_v2', 200)).toBeGreaterThan(0);
 
   // An old notification, and an assistant that wants the account of nobody.
@@ -64,6 +67,39 @@ test('a ring at the door asks at once; any other message is left to the phone', 
   expect(await asked(home, 'Push/complete')).toMatchObject([{}, { isShown: false }]);
   await alert.getByRole('button', { name: 'Cancel' }).click();
   await expect(alert).toHaveCount(0);
+});
+
+test('a call that is taken while a scene is being saved outlives the answer', async ({ page, home }) => {
+  await home.faults({ path: 'scenes/edit', delay: 5000, times: 1 });
+  await page.getByRole('tab', { name: 'Scenes' }).click();
+  await page.locator('page-scenes').getByRole('button', { name: 'Movie Time' }).click();
+  await page.getByRole('button', { name: 'View', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+  await page.getByLabel('Name').last().fill('Film Time');
+  await page.getByRole('button', { name: 'Save Scene' }).click();
+
+  await home.faults({ path: 'userdevices/start_video_call', body: { call_ended: true } });
+  // The visitor is impatient; the phone tells of the second ring twice.
+  const ring = (session_id: string) => ({
+    data: {
+      type: 'video_stream',
+      qd_id: 'bell',
+      connection_id: `c-${session_id}`,
+      session_id,
+      start_time: new Date().toISOString(),
+    },
+  });
+  await Promise.all([happen(page, 'Push/arrive', ring('1')), happen(page, 'Push/arrive', ring('2'))]);
+  await page.getByRole('button', { name: 'Open Video' }).click();
+  await happen(page, 'Push/open', ring('2'));
+  await expect.poll(() => home.count('POST scenes/edit', 200)).toBe(1);
+  await expect(page).toHaveURL(/\/app\/scenes$/);
+  const call = page.locator('page-app-video');
+  await expect(call).toHaveCount(1);
+  const claims = (await home.log()).filter(({ path }) => path?.includes('start_video_call'));
+  expect(claims).toMatchObject([{ path: expect.stringContaining('session_id=2') }]);
+  await call.getByRole('button', { name: 'Close' }).click();
+  await expect(page.locator('page-scenes').getByRole('button', { name: 'Film Time' })).toBeVisible();
 });
 
 test('a tag runs its scene once a touch, also when the touch opens the app', async ({ page, home }) => {
@@ -120,6 +156,8 @@ test('a tag is written for a lamp, once NFC is on and the tag can be written', a
 });
 
 test('crash reports and analytics learn who and where, but no secret', async ({ page, home }) => {
+  // They come after the first screen.
+  await expect.poll(() => asked(home, 'Analytics/start')).toHaveLength(1);
   await page.getByRole('tab', { name: 'Devices' }).click();
   await expect.poll(() => asked(home, 'Analytics/trackView')).toContainEqual({ path: '/app/rooms' });
   const reports = (await home.log()).filter(({ path }) => /^(Analytics|CrashReports)\//.test(path!));

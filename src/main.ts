@@ -13,6 +13,7 @@ import type { IonicConfig } from '@ionic/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppComponent } from './app/core/app.component';
 import { dictionaryLoader } from './app/core/dictionaries';
+import { dropSecondTaps } from './app/core/second-taps';
 import { routes } from './app/routes';
 import screens from './app/screens';
 import { SCREENS } from './app/core/navigation.service';
@@ -32,6 +33,8 @@ const ionic: IonicConfig = {
   // A browser that poses as an iPhone looks like one; on a phone Ionic knows by itself.
   ...(platformName() === 'ios' && { mode: 'ios' }),
 };
+
+dropSecondTaps();
 
 bootstrapApplication(AppComponent, {
   providers: [

@@ -1,4 +1,4 @@
-import { Injectable, InjectionToken, inject } from '@angular/core';
+import { DestroyRef, Injectable, InjectionToken, inject } from '@angular/core';
 import type { Type } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
@@ -40,6 +40,8 @@ export class NavigationService {
   private readonly screens = inject(SCREENS);
   private handedOver: { path: string; state: unknown } | undefined;
   private opening?: string;
+  /** The paths of the open pages that were given something. */
+  private readonly givenPages = new Set<{ path: string }>();
   /** The uppermost last. */
   private readonly openModals: HTMLIonModalElement[] = [];
 
@@ -65,16 +67,25 @@ export class NavigationService {
     return path;
   }
 
-  push(name: ScreenName, state?: object): Promise<boolean> {
+  async push(name: ScreenName, state?: object): Promise<boolean> {
     const path = this.getRoute(name);
+    // What is still open in another tab would be shown again as it is, with what it was given then.
+    const isElsewhere = tabOf(path) !== tabOf(this.address);
+    if (isElsewhere && [...this.givenPages].some((page) => page.path === path))
+      await this.controller.navigateBack(tabOf(path), { animated: false });
     this.handedOver = { path, state };
     return this.controller.navigateForward(path);
   }
 
-  /** Leaves nothing to go back to, nor anything open above. The screen is made anew, even if it is the one shown. */
+  /** Leaves nothing to go back to, nor anything open above. */
   async navigateRoot(name: ScreenName, state?: object): Promise<boolean> {
-    const path = this.getRoute(name);
     await this.closeAll();
+    return this.changeRoot(name, state);
+  }
+
+  /** Leaves nothing to go back to. The screen is made anew, even if it is the one shown. */
+  async changeRoot(name: ScreenName, state?: object): Promise<boolean> {
+    const path = this.getRoute(name);
     if (this.router.url.startsWith(path)) await this.controller.navigateRoot('/again', { animated: false });
     this.handedOver = { path, state };
     return this.controller.navigateRoot(path, { animationDirection: 'forward' });
@@ -88,7 +99,11 @@ export class NavigationService {
   /** What the opener gave to the screen that is being opened; nothing after a reload. To be asked for at creation. */
   state<State extends object>(): Partial<State> {
     const { path, state } = this.handedOver ?? {};
-    return this.address === path && state ? (state as State) : {};
+    if (this.address !== path || !state) return {};
+    const page = { path };
+    this.givenPages.add(page);
+    inject(DestroyRef).onDestroy(() => this.givenPages.delete(page));
+    return state as State;
   }
 
   /** The same for a screen that is never shown without: after a reload its column `from` takes its place. */
@@ -160,6 +175,9 @@ export class NavigationService {
     if (at >= 0) this.openModals.splice(at, 1);
   }
 }
+
+/** The first page of the tab in which a page lies. */
+const tabOf = (path: string) => path.split('/', 3).join('/');
 
 /** The class of a modal that outlives every change of the root below it. */
 export const STAYS = 'stays';

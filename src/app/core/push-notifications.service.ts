@@ -9,6 +9,7 @@ import { DataService } from '../services/data/data.service';
 import { LocalService } from '../services/local.service';
 import { PersistentStore } from '../services/store/persistent-store.service';
 import { AlertService } from '../services/ui/alert.service';
+import { LoaderService } from '../services/ui/loader.service';
 import { NavigationService } from './navigation.service';
 
 /** Set once the backend has forgotten the push id that an older version had given it. */
@@ -19,6 +20,7 @@ const FORGOTTEN = '__osgnl_legacy_fix';
 export class PushNotifications {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly loader = inject(LoaderService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
@@ -45,6 +47,7 @@ export class PushNotifications {
   /** Lets the push service deliver to this user; the token's signature proves who asks. */
   async setExternalUserId(id: string | undefined, token: string): Promise<void> {
     if (!id || !token || this.platform.name === 'mobileweb') return;
+    await this.local.unbound;
     const result = await push.setExternalUserId({ id, hash: token.split('.')[2] }).catch(() => undefined);
     if (!result || result.push?.success === true || result.push?.success === 1) return;
     void this.alerts.showAlert(
@@ -78,8 +81,11 @@ export class PushNotifications {
   }
 
   private async announceRing(message: PushMessage): Promise<void> {
-    // Who rings now is at the door; whoever rang before may have gone.
+    // Who rings now is at the door; whoever rang before may have gone. A question that is still opening serves both.
+    this.ringing = message;
     await this.ring?.dismiss();
+    // It would cover the question.
+    await this.loader.dismiss();
     const question = await this.alerts.showConfirmWithCustomButtons(
       this.translate.instant('AppComponent.doorBell'),
       this.translate.instant('AppComponent.doorBellDesc'),
@@ -88,12 +94,16 @@ export class PushNotifications {
         { text: this.translate.instant('common.cancel'), role: 'cancel' },
       ],
     );
-    // A screen that opened beneath the question would stay hidden from screen readers.
+    if (!question) return;
     this.ring = question;
-    if ((await question?.onDidDismiss())?.role === 'open') void this.show('AppVideoPage', message);
+    // A screen that opened beneath the question would stay hidden from screen readers.
+    if ((await question.onDidDismiss()).role === 'open') void this.show('AppVideoPage', this.ringing);
   }
 
   private ring?: HTMLIonAlertElement;
+  private ringing?: PushMessage;
+  /** The ring whose call is open. */
+  private call?: string;
 
   /** What was sent to who has signed out since stays closed: the phone's tray keeps old messages. */
   private async show(
@@ -104,7 +114,16 @@ export class PushNotifications {
     const list = document.querySelector('page-notification-disp')?.closest('ion-modal');
     // It knows nothing of what came since it was opened.
     if (list && screen === 'NotificationDispPage') await list.dismiss();
-    await this.navigation.open(screen, { msg });
+    if (screen !== 'AppVideoPage') return void (await this.navigation.open(screen, { msg }));
+    // A phone may hand a ring over both as the opened push and as what it opened the app for.
+    const call = ringOf(msg);
+    if (call === this.call) return;
+    this.call = call;
+    try {
+      await this.navigation.open(screen, { msg });
+    } finally {
+      if (this.call === call) this.call = undefined;
+    }
   }
 
   private async keepDeviceState(): Promise<void> {
@@ -116,6 +135,9 @@ export class PushNotifications {
     this.data.postLogout({ notification_id: state.userId }, done, undefined, { silent: true });
   }
 }
+
+const ringOf = ({ notification: { additionalData } }: PushMessage) =>
+  `${additionalData?.connection_id} ${additionalData?.['session_id']}`;
 
 const isVideoCall = ({ notification: { additionalData } }: PushMessage) =>
   additionalData?.type === 'video_stream' && !!additionalData.connection_id;

@@ -19,7 +19,10 @@ export interface ThisScreen<Result = void> {
    * another meanwhile closes when it is shown again.
    */
   close(result?: Result): Promise<void>;
-  /** Closes a page and all that lies below it, just as `close` does, and makes another page the root. */
+  /**
+   * Closes a page and all that lies below it, just as `close` does, and makes another page the root. What has opened
+   * above meanwhile stays: it may be a call from the door.
+   */
   closeTo(root: ScreenName, state?: object): Promise<void>;
 }
 
@@ -63,7 +66,7 @@ export function thisScreen<Result = void>(): ThisScreen<Result> {
       else if (await isBack()) await navigation.pop();
     },
     async closeTo(root, state) {
-      if (await isBack()) await navigation.navigateRoot(root, state);
+      if (await isBack()) await navigation.changeRoot(root, state);
     },
   };
 }

@@ -107,14 +107,18 @@ export class LocalService {
   getOneSignalIds = () => readJson<PushState>('qevo_noti_ids');
   setOneSignalIds = (state: PushState) => writeJson('qevo_noti_ids', state);
 
+  /** Resolves once the push service has let go of who was signed in last. */
+  unbound = Promise.resolve();
+
   /** Clears who was signed in. Preferences, caches and the last sign-in request stay. */
   async logout(): Promise<void> {
     const areForgotten = this.forgetTokens();
     this.setDefaultHome('');
     this.setCurrentHome('');
     this.setUser({});
+    // Without a network the push service takes its time. Nobody waits for it to leave a home.
+    this.unbound = push.removeExternalUserId().catch(() => undefined);
     await areForgotten;
-    await push.removeExternalUserId().catch(() => undefined);
     this.events.publish('qevo_logout');
   }
 

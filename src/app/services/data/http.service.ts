@@ -47,6 +47,8 @@ const NO_ANSWER: RequestFailure = { status: 0, error: {} };
 @Injectable({ providedIn: 'root' })
 export class HttpService {
   private readonly local = inject(LocalService);
+  /** When a request was answered last. */
+  private answeredAt = -Infinity;
 
   getMe = (path: string) => this.send('GET', path);
   postMe = (path: string, body?: unknown) => this.send('POST', path, body);
@@ -54,12 +56,14 @@ export class HttpService {
 
   getExceptUrl = () => Object.keys(ROOT_PATHS);
 
-  /** Whether the backend can be reached; the app's internet status follows. */
+  /** Whether the backend can be reached; the app's internet status follows. What was answered meanwhile says more. */
   async testInternet(): Promise<'online' | 'offline'> {
+    const start = performance.now();
     const status = await fetch(`${build.BASE_URL}ping`, { signal: AbortSignal.timeout(TIME_OUT) }).then(
       ({ ok }) => (ok ? 'online' : 'offline'),
       () => 'offline' as const,
     );
+    if (status === 'offline' && this.answeredAt > start) return this.local.getInternetStatus() ?? 'online';
     this.local.setInternetStatus(status);
     return status;
   }
@@ -71,14 +75,17 @@ export class HttpService {
     const root = [path, path.split('?')[0]].find((candidate) => candidate in ROOT_PATHS);
     const headers: Record<string, string> = { 'Content-Type': 'application/json' };
     if (!root || ROOT_PATHS[root]) headers['Authorization'] = `Bearer ${this.local.getToken()}`;
-    return answerOf(
-      fetch(root ? build.BASE_URL + path : urlOf(path), {
-        method,
-        headers,
-        body: body === undefined ? undefined : JSON.stringify(body),
-        signal: AbortSignal.timeout(TIME_OUT),
-      }),
+    const response = fetch(root ? build.BASE_URL + path : urlOf(path), {
+      method,
+      headers,
+      body: body === undefined ? undefined : JSON.stringify(body),
+      signal: AbortSignal.timeout(TIME_OUT),
+    });
+    void response.then(
+      () => (this.answeredAt = performance.now()),
+      () => undefined,
     );
+    return answerOf(response);
   }
 }
 

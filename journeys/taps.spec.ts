@@ -1,0 +1,27 @@
+import { expect, signIn, tapQuickly, test } from './fixtures';
+
+test('the second half of a double tap switches nothing back and reaches nothing new', async ({
+  page,
+  home,
+}) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  const lamp = page.getByRole('switch', { name: 'Ceiling Light' });
+  await expect(lamp).not.toBeChecked();
+  await tapQuickly(lamp, 2, 250);
+  await expect(lamp).toBeChecked();
+  await home.quiet();
+  expect(await home.count('POST deviceevents/switch')).toBe(1);
+
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.locator('page-profile').getByText('Devices', { exact: true }).click();
+  await page.getByRole('button', { name: 'Change Wi-Fi of devices' }).click();
+  await page.getByLabel('WiFi Name').fill('Villa New');
+  await page.getByLabel('Password', { exact: true }).fill('new-lamps');
+  await tapQuickly(page.getByRole('button', { name: 'Next' }), 5);
+  // Where "Next" stood, "Submit" tells all devices of the new network.
+  await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
+  await home.quiet();
+  expect(await home.count('POST deviceevents/config')).toBe(0);
+});
