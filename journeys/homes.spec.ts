@@ -107,6 +107,47 @@ test('the owner adds and removes members', async ({ page }) => {
   await expect(users.getByText('Ravi Rao')).toHaveCount(0);
 });
 
+test('who is removed from a home goes on in another one, and without any stays where one is set up', async ({
+  page,
+  browser,
+  baseURL,
+  home,
+}) => {
+  const owner = await browser.newPage({ baseURL });
+  await signIn(owner);
+  await openHome(owner, 'Lake House');
+  await press(owner, 'home-details', 'Users');
+  await press(owner, 'home-users', 'Add user');
+  await owner.getByPlaceholder('User Email or Phone').fill('member@example.com');
+  await answer(owner, 'Add');
+  await answer(owner, 'Okay');
+  await press(owner, 'home-users', 'back');
+  await press(owner, 'home-details', 'back');
+
+  await page.goto('/?as=ios');
+  await signIn(page, 'member@example.com');
+  await expect(current(page, 'Green Villa')).toBeVisible();
+  await press(owner, 'registerHome', 'Green Villa');
+  await press(owner, 'home-details', 'Users');
+  await press(owner, 'home-users', 'Ravi Rao');
+  await press(owner, 'other-user-details', 'Delete User');
+  await expect(on(owner, 'home-users').getByText('Ravi Rao')).toHaveCount(0);
+  await owner.close();
+
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect(page.getByRole('alertdialog', { name: 'Green Villa' })).toBeVisible();
+  await answer(page, 'Okay');
+  await expect(current(page, 'Lake House')).toBeVisible();
+
+  await openHome(page, 'Lake House');
+  await press(page, 'home-details', 'Quit Home');
+  await answer(page, 'Quit Home');
+  await expect(on(page, 'setup')).toBeVisible();
+  await home.phone({ facility: 'App', event: 'resume', data: {} });
+  await home.quiet();
+  await expect(on(page, 'setup')).toBeVisible();
+});
+
 test('a home is entered, and another one made and deleted', async ({ page }) => {
   await signIn(page);
   await openHome(page, 'Lake House');

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import type { HomeDevices } from '../model/device';
+import { EventsService } from '../services/events.service';
 import { BLEService } from '../services/links/ble.service';
 import type { BrokerEvents } from '../services/links/broker-client';
 import { LiveDevices } from '../services/links/live-devices.service';
@@ -29,11 +30,13 @@ describe('HomeSession', () => {
   let connections: string[];
   let subscribed: string[];
   let broker: BrokerEvents;
+  let shown: string[];
+  let told: unknown[];
 
   beforeEach(async () => {
     localStorage.clear();
     vi.spyOn(console, 'warn').mockReturnValue();
-    [waiting, connections, subscribed] = [[], [], []];
+    [waiting, connections, subscribed, shown, told] = [[], [], [], [], []];
     vi.stubGlobal(
       'fetch',
       (url: string) =>
@@ -44,17 +47,27 @@ describe('HomeSession', () => {
     const connectToBroker = (home: string, password: string, events: BrokerEvents) => {
       connections.push(`${home} ${password}`);
       broker = events;
-      return { subscribe: (topic: string) => void subscribed.push(topic), publish: vi.fn(), end: vi.fn() };
+      return {
+        subscribe: (topic: string) => void subscribed.push(topic),
+        publish: vi.fn(),
+        end: () => void connections.pop(),
+      };
     };
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
         { provide: CONNECT_TO_BROKER, useValue: connectToBroker },
         { provide: BLEService, useValue: { BLEMeshupdateMeshInfoFromServer: async () => undefined } },
-        { provide: AlertService, useValue: { showAlert: vi.fn() } },
+        {
+          provide: AlertService,
+          useValue: { showAlert: vi.fn(), tell: (title: unknown) => told.push(title) },
+        },
         { provide: LoaderService, useValue: { showLoading: vi.fn(), dismiss: vi.fn() } },
         { provide: ToastService, useValue: {} },
-        { provide: NavigationService, useValue: { navigateRoot: async () => session.open() } },
+        {
+          provide: NavigationService,
+          useValue: { navigateRoot: async (screen: string) => (shown.push(screen), session.open()) },
+        },
       ],
     });
     local = TestBed.inject(LocalService);
@@ -136,9 +149,55 @@ describe('HomeSession', () => {
     expect(asked()).toContain('userdevices/mydevices');
   });
 
-  it('stays where it is when the way into a new home ends the sign-in', async () => {
+  it('shows nothing when the way into a new home ends the sign-in', async () => {
     session.open();
     await session.enter('h3');
-    expect(local.getCurrentHome()).toBe('h1');
+    expect(shown).toEqual([]);
   });
+
+  const renewed = (homes: string[], default_home?: string) => ({
+    token: `x.${btoa(JSON.stringify({ homes }))}.y`,
+    refresh_token: 'r2',
+    user: { homes, default_home },
+  });
+
+  it('shows only the last of two homes that are entered one right after the other', async () => {
+    await local.setRefreshToken('r1');
+    session.open();
+    const first = session.enter('h3');
+    await session.enter('h2');
+    await answer('user/refresh_token', renewed(['h1', 'h2', 'h3']));
+    await first;
+    expect([shown, local.getCurrentHome()]).toEqual([['TabsPage'], 'h2']);
+  });
+
+  it.each<[string, homes: string[], defaultHome: string | undefined, status: number, expected: string[]]>([
+    ['the default home', ['h2', 'h3'], 'h3', 403, ['TabsPage', 'h3']],
+    ['the first that is left', ['h2', 'h3'], 'h1', 404, ['TabsPage', 'h2']],
+    ['the set-up of a new one', [], 'h1', 403, ['SetupPage']],
+  ])(
+    "goes on in %s when the open one is not the user's any more, and says so once",
+    async (_, homes, defaultHome, status, expected) => {
+      await local.setRefreshToken('r1');
+      session.open();
+      await answer('users/me', {});
+      await answer('homes/myhomes', { display_name: 'Villa', mqttPassword: 'p1' });
+      await answer('userdevices/mydevices', list('lamp'));
+      await vi.waitFor(() => expect(connections).toEqual(['h1 p1']));
+      session.refresh();
+      await answer('homes/myhomes', {}, status);
+      await answer('userdevices/mydevices', {}, status);
+      await answer('userdevices/get_ips', {}, status);
+      await answer('user/refresh_token', renewed(homes, defaultHome));
+      // Those that were sent once more before anybody knew.
+      while (waiting.some(({ path }) => path.endsWith('h1')))
+        await answer(waiting.find(({ path }) => path.endsWith('h1'))!.path, {}, status);
+      await vi.waitFor(() => expect(told).toEqual([{ text: 'Villa' }]));
+      expect([...shown, local.getCurrentHome()]).toEqual([...expected, ...(homes.length ? [] : [undefined])]);
+      expect([connections, local.getToken()]).toEqual([[], renewed(homes).token]);
+      if (!homes.length) local.setCurrentHome('h1');
+      TestBed.inject(EventsService).publish('__entered_home');
+      expect(asked().includes('homes/myhomes')).toBe(!!homes.length);
+    },
+  );
 });

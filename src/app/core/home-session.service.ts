@@ -17,6 +17,7 @@ import { TyService } from '../services/links/ty.service';
 import { LocalService } from '../services/local.service';
 import { PersistentStore } from '../services/store/persistent-store.service';
 import type { StoredDocument } from '../services/store/persistent-store.service';
+import { AlertService } from '../services/ui/alert.service';
 import { NavigationService } from './navigation.service';
 import type { ScreenName } from '../screens';
 
@@ -35,6 +36,7 @@ const DRAWN = 100;
 /** Keeps the current home open for every screen: its devices, its connections and the way from one home to another. */
 @Injectable({ providedIn: 'root' })
 export class HomeSession {
+  private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);
   private readonly devices = inject(LiveDevices);
@@ -79,6 +81,7 @@ export class HomeSession {
       .catch(() => console.warn('Changes of the network go unnoticed'));
     this.events.subscribe('__resumed', () => this.resume());
     this.events.subscribe('qevo_logout', () => this.close());
+    this.events.subscribe('renewed', () => this.checkHome());
     this.events.subscribe(EVENTS.REFRESH_USER_DEFAULTS, (isAsked) => isAsked === true && this.readUser());
     this.events.subscribe('qevo_internet', (status) => status === 'online' && this.catchUp());
   }
@@ -90,7 +93,8 @@ export class HomeSession {
   /** Opens the current home, unless it is open. */
   open() {
     const home = this.local.getCurrentHome();
-    if (!home || home === this.home) return;
+    // Who belongs to none may still have a default home.
+    if (!home || home === this.home || this.local.getUser().homes?.length === 0) return;
     this.close();
     this.home = home;
     this.local.setTemp('');
@@ -101,16 +105,38 @@ export class HomeSession {
 
   /** Makes another home the current one and shows it, from the first tab on unless another screen is named. */
   async enter(home: string, screen: ScreenName = 'TabsPage', state?: object): Promise<void> {
-    if (!this.local.getHomesFromToken().includes(home)) {
-      await new Promise<unknown>((done) => this.data.tryRelogin(done, done));
-      // A refused refresh has signed the user out.
-      if (!this.local.getToken()) return;
-    }
     this.local.setCurrentHome(home);
+    if (!this.local.getHomesFromToken().includes(home))
+      await new Promise<unknown>((done) => this.data.tryRelogin(done, done));
+    // A refused refresh has signed the user out, and of two homes the last one counts.
+    if (!this.local.getToken() || this.local.getCurrentHome() !== home) return;
     // Each home has its own account with the cameras' cloud.
     void this.ty.logout();
     await this.navigation.navigateRoot(screen, state).catch(() => false);
     this.events.publish('__entered_home');
+  }
+
+  /**
+   * Goes on without a home that isn't the user's any more: in the default one, else in the first that is left, else
+   * where a home is set up.
+   */
+  async leave(home: string, screen?: ScreenName, state?: object): Promise<void> {
+    const user = this.local.getUser();
+    const homes = user.homes?.filter((each) => each !== home) ?? [];
+    const default_home = homes.find((each) => each === this.local.getDefaultHome());
+    this.local.setUser({ ...user, homes, default_home });
+    this.local.setDefaultHome(default_home);
+    if (home === this.home) {
+      // What was asked for there would be refused, and that would end the sign-in.
+      this.local.session++;
+      this.mqtt.disconnect();
+      this.close();
+    }
+    const next = default_home ?? homes[0];
+    if (next) return this.enter(next, screen, state);
+    this.local.setCurrentHome('');
+    void this.ty.logout();
+    await this.navigation.navigateRoot('SetupPage');
   }
 
   /** Reads the home and its devices again, and what else hasn't been read yet. */
@@ -129,6 +155,15 @@ export class HomeSession {
   setLock(isLocked: boolean) {
     this.home_lock = isLocked;
     if (this.home && this.stored) this.keepHome(this.home, { ...this.stored, is_locked: isLocked });
+  }
+
+  /** New tokens come with the homes that the user still belongs to. */
+  private async checkHome(): Promise<void> {
+    const home = this.home && this.local.getCurrentHome();
+    if (!home || this.local.getUser().homes?.includes(home) !== false) return;
+    const name = home === this.home && this.home_name;
+    await this.leave(home);
+    void this.alerts.tell(name ? { text: name } : 'HomeSession.gone', 'HomeSession.goneText');
   }
 
   private close() {

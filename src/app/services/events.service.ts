@@ -17,6 +17,8 @@ export interface Topics {
   /** The refresh of the token was refused. */
   relogin: [isSignedIn: boolean];
   qevo_logout: [];
+  /** The user has new tokens, and the homes that came with them. */
+  renewed: [];
   /** The current home is another one now. */
   __entered_home: [nothing?: object];
   /** The app is in the foreground again. */

@@ -113,6 +113,19 @@ it('leaves the phone as it was when the places cannot be read, and makes up for 
   expect(registered()).toMatchObject([[{ id: 'arrive' }]]);
 });
 
+it('gives the phone each new token, with which it acts while the app sleeps', async () => {
+  const { phone } = phoneWith(() => []);
+  const local = TestBed.inject(LocalService);
+  await local.setToken('new');
+  local.setUserLoginObject({ email: 'me@example.com', loginType: 'password' });
+  TestBed.inject(EventsService).publish('renewed');
+  await vi.waitFor(() =>
+    expect(phone.argsOf('Geofence.setItem')).toMatchObject([
+      { items: [{ token: 'new' }, { user: { email: 'me@example.com' } }, expect.any(String)] },
+    ]),
+  );
+});
+
 it.each([
   ['an iPhone', { isAndroid: false }],
   ['a brand without places', { flags: {} }],

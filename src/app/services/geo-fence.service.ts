@@ -11,6 +11,7 @@ import { EventsService } from './events.service';
 import { LocalService } from './local.service';
 import { textsOf } from './texts';
 import { AlertService } from './ui/alert.service';
+import { ENDED } from './ui/overlays';
 
 /** Has the phone watch the places of the current home as the backend keeps them. Its troubles go to the log alone. */
 @Injectable({ providedIn: 'root' })
@@ -28,6 +29,13 @@ export class GeoFenceService {
     const events = inject(EventsService);
     events.subscribe('qevo_logout', () => this.forget());
     events.subscribe('qevo_internet', (status: string) => status === 'online' && this.catchUp());
+    // The phone acts while the app sleeps, and could get no new token by itself.
+    events.subscribe('renewed', () =>
+      this.setItem(
+        { token: this.local.getToken() },
+        { user: this.local.getUserLoginObject() || this.local.getUser() },
+      ),
+    );
   }
 
   /** Makes the phone ready; with `reset`, it learns all places anew. */
@@ -65,8 +73,11 @@ export class GeoFenceService {
         () => false,
       );
     if (await isGranted(geofence.hasPermissions())) return 1;
-    if ((await this.wantsToAllow()) && (await isGranted(geofence.permissions()))) return 1;
-    await this.alerts.showAlert(this.text('LocationPermissionDeny'), this.text('DenyLocationDesc'));
+    const answer = await this.askToAllow();
+    if (answer === 'okay' && (await isGranted(geofence.permissions()))) return 1;
+    // A question that was closed with its home has been refused by nobody.
+    if (answer !== ENDED)
+      await this.alerts.showAlert(this.text('LocationPermissionDeny'), this.text('DenyLocationDesc'));
     return 0;
   }
 
@@ -126,7 +137,7 @@ export class GeoFenceService {
     }
   }
 
-  private async wantsToAllow(): Promise<boolean> {
+  private async askToAllow(): Promise<string | undefined> {
     const alert = await this.alerts.showConfirmWithCustomButtons(
       this.text('LocationPermissionEnable'),
       this.text('LocationPermissionDesc'),
@@ -135,6 +146,6 @@ export class GeoFenceService {
         { text: this.common('cancel'), role: 'cancel' },
       ],
     );
-    return (await alert?.onDidDismiss())?.role === 'okay';
+    return (await alert?.onDidDismiss())?.role;
   }
 }

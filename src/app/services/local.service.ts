@@ -32,7 +32,7 @@ export class LocalService {
 
   // Who is signed in
 
-  /** Counts the ends of sessions: what was asked for in an earlier one is nobody's any more. */
+  /** Counts the ends of sessions, in the account or in a home: what was asked for before is nobody's any more. */
   session = 0;
 
   getToken = () => this.token;

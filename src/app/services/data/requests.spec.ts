@@ -37,8 +37,10 @@ describe('Requests', () => {
       const text = body === '<html>' ? body : JSON.stringify(body);
       return new Response(text ?? null, { status });
     });
-    const tell = (kind: string) => async (header: string, text?: string) =>
-      void told.push([kind, header, text].join(': '));
+    const tell =
+      (kind: string) =>
+      async (...words: string[]) =>
+        void told.push([kind, ...words].join(': '));
     TestBed.configureTestingModule({
       providers: [
         { provide: AlertService, useValue: { showAlert: tell('alert') } },
@@ -107,10 +109,36 @@ describe('Requests', () => {
     expect(sent.filter((request) => request.includes('refresh_token'))).toHaveLength(1);
   });
 
-  it('tells the caller of a right that is still refused after the refresh, and keeps the user signed in', async () => {
-    answers = { 'user/refresh_token': [[200, reply('new')]], 'homes/myhomes/delete': [[403], [403]] };
-    expect(await post('homes/myhomes/delete')).toBe('failed 403');
-    expect(told).toEqual([]);
+  it.each<[string, send: typeof get, options: object, told: string[]]>([
+    ['an order', post, {}, ['alert: Forbidden: "Not yours"']],
+    ['an order whose sender tells of it', post, { silent: true }, []],
+    ['an order sent as a read', get, { isOrder: true }, ['alert: Forbidden: "Not yours"']],
+    ['a read', get, {}, ['toast: Sorry, Some error occured, Please Relogin.', 'relogin: false']],
+  ])(
+    'ends the session only for a read that new tokens do not help: %s',
+    async (_, send, options, expected) => {
+      const refusal: Answer = [403, { message: 'Not yours' }];
+      answers = { 'user/refresh_token': [[200, reply('new')]], a: [refusal, refusal] };
+      expect(await send('a', options)).toBe('failed 403');
+      expect(told).toEqual(expected);
+    },
+  );
+
+  it.each([
+    ['tells that something of the home is not there', ['h1'], ['alert: Not Found: "Gone"']],
+    ['leaves it to others to tell that the home itself is gone', [], []],
+  ])('%s', async (_, homes, expected) => {
+    local.setCurrentHome('h1');
+    TestBed.inject(EventsService).subscribe(
+      'renewed',
+      () => local.getUser().homes!.length || local.session++,
+    );
+    answers = {
+      'user/refresh_token': [[200, { ...reply('new'), user: { homes } }]],
+      'rooms?home=h1': [[404, { message: 'Gone' }]],
+    };
+    await get('rooms?home=h1');
+    expect(told).toEqual(expected);
   });
 
   it('ends the session once when the refresh is refused, and answers everybody', async () => {

@@ -7,7 +7,7 @@ import type { StoredDocument } from '../store/persistent-store.service';
 import { AlertService } from '../ui/alert.service';
 import { LoaderService } from '../ui/loader.service';
 import { ToastService } from '../ui/toast.service';
-import { failureAlert } from './failure-text';
+import { errMessageHelper, failureAlert } from './failure-text';
 import { HttpService } from './http.service';
 import type { RequestFailure } from './http.service';
 
@@ -22,6 +22,8 @@ export interface RequestOptions {
   silent?: boolean;
   /** A request that finds no network does not take the app offline. */
   keepOnlineStatus?: boolean;
+  /** It changes something, though it is a GET: who may not do that stays signed in. */
+  isOrder?: boolean;
 }
 
 export interface CachedReadOptions {
@@ -131,6 +133,7 @@ export class Requests {
       this.local.setUser({ ...reply.user, homes: reply.user.homes ?? [] });
       this.local.setDefaultHome(reply.user.default_home);
     }
+    this.events.publish('renewed');
     for (const request of this.waiting.splice(0)) void this.repeat(request);
     return reply;
   }
@@ -184,6 +187,11 @@ export class Requests {
       if (request.verb !== 'put') this.events.publish('qevo_internet', 'offline');
     }
     if (this.refreshesFor(request, status)) return this.renew(request);
+    if (status === 404 && this.isAboutHome(request)) {
+      // It may have been deleted, which new tokens tell.
+      await this.refreshTokens().catch(ignore);
+      if (this.isOver(request)) return this.drop(request);
+    }
     this.close(request);
     if (status !== 0 && !request.silent) void this.alerts.showAlert(...failureAlert(failure));
     request.err(failure);
@@ -221,7 +229,11 @@ export class Requests {
     } catch (failure) {
       if (this.isOver(request)) return this.drop(request);
       this.close(request);
-      if (request.verb === 'get') readFailed();
+      if (request.verb === 'get' && !request.isOrder) readFailed();
+      else if (!request.silent && (failure as RequestFailure).status) {
+        const { head, msg } = errMessageHelper(failure as RequestFailure);
+        void this.alerts.showAlert(head, msg);
+      }
       return request.err(failure as RequestFailure);
     }
     this.answer(request, reply);
@@ -232,6 +244,11 @@ export class Requests {
     if (verb === 'put') return status === 401;
     if ((status !== 401 && status !== 403) || this.http.getExceptUrl().includes(path)) return false;
     return verb === 'get' || !['user/logout_v2', 'user/refresh_token'].includes(path);
+  }
+
+  private isAboutHome({ verb, path }: Request): boolean {
+    const home = this.local.getCurrentHome();
+    return verb === 'get' && !!home && path.includes(home);
   }
 
   private isOver = ({ session }: Sent) => session !== this.local.session;

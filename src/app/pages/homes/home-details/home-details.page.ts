@@ -104,10 +104,8 @@ export class HomeDetailsPage implements ViewWillEnter {
       return this.alerts.tell('HomeDetailsPage.changeDefaultHome', 'HomeDetailsPage.changeDefaultHomeDesc');
     return this.ask('exitingHome', 'HomeDetailsPage.exit', async () => {
       if ((await this.data.ask.getQuitHome(this.home._id)) === undefined) return;
-      this.forgetHome();
       this.toast(this.translate.instant('common.success'));
-      if (this.is_default) await this.navigation.navigateRoot('SetupPage');
-      else await this.session.enter(this.local.getDefaultHome()!, 'ProfilePage');
+      await this.session.leave(this.home._id, 'ProfilePage');
     });
   }
 
@@ -145,9 +143,8 @@ export class HomeDetailsPage implements ViewWillEnter {
         (failure) => this.tellWhyNotDeleted(failure),
       );
       if (reply === undefined) return;
-      this.forgetHome();
       this.toast(this.text('deleted'));
-      await this.session.enter(this.local.getDefaultHome()!, 'ProfilePage', { select: 'homes' });
+      await this.session.leave(this.home._id, 'ProfilePage', { select: 'homes' });
     });
   }
 
@@ -170,12 +167,6 @@ export class HomeDetailsPage implements ViewWillEnter {
       head || `${this.translate.instant('common.sorry')}!!`,
       message || err || this.translate.instant('common.unknownError'),
     );
-  }
-
-  /** The next start must not lead into a home that the user has left. */
-  private forgetHome() {
-    const user = this.local.getUser();
-    this.local.setUser({ ...user, homes: user.homes?.filter((home) => home !== this.home._id) });
   }
 
   private toast = (message: string) => void this.toasts.bottomToast_Short(message);

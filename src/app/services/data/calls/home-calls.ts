@@ -26,7 +26,9 @@ export const homeCalls = {
   postAddUserToHome: post<{ user_data: HomeMember }>('homes/add_user_to_home'),
   postRemoveUser: post('homes/remove_user'),
   postChangePrimeUser: post('homes/change_prim_user'),
-  getQuitHome: get<unknown, [home: string]>((home) => path`homes/quit_home?home_id=${home}`),
+  getQuitHome: get<unknown, [home: string]>((home) => path`homes/quit_home?home_id=${home}`, {
+    isOrder: true,
+  }),
   // The home's Wi-Fi routers, as `wifi_details` lists them: one path, and what is sent tells what to do.
   postCreateWifiRouter: post('homes/wifi'),
   postEditWifiRouter: post('homes/wifi'),
