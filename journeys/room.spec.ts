@@ -42,10 +42,10 @@ const kept = (page: Page) =>
 /** Resolves once the phone keeps the living room: a moment after it shows. */
 const isKept = (page: Page) => expect.poll(() => kept(page)).toBe(7);
 
-/** The roads that commands took, in order: the last part of each path. */
+/** The roads that commands took, in order: the last part of each path. What was lost on its way has taken none. */
 const roads = async (home: SimulatedHome) =>
-  (await home.log()).flatMap(({ kind, method, path = '' }: LogEntry) => {
-    const isCommand = method === 'POST' && /deviceevents\/|^\/api\/switch/.test(path);
+  (await home.log()).flatMap(({ kind, method, status, path = '' }: LogEntry) => {
+    const isCommand = method === 'POST' && status !== 0 && /deviceevents\/|^\/api\/switch/.test(path);
     return isCommand || path.startsWith('BleMesh/send')
       ? [`${kind} ${path.split('?')[0].split('/').at(-1)}`]
       : [];
@@ -111,8 +111,8 @@ test('without the backend commands go on the spot, and are told once when it is 
   await home.quiet();
   await home.faults({ path: '*' });
   await page.reload();
-  await expect.poll(() => home.count('POST deviceevents/offline_sync')).toBe(1);
-  const [told] = (await home.log()).filter(({ path }) => path?.includes('offline_sync'));
+  await expect.poll(() => home.count('POST deviceevents/offline_sync', 200)).toBe(1);
+  const told = (await home.log()).findLast(({ path }) => path?.includes('offline_sync'))!;
   expect(told.body).toMatchObject({ actions: [{ switch_state: 1 }, { switch_state: 0 }] });
 });
 
