@@ -15,7 +15,8 @@ const layers = {
       if (from.length === 1 || from[0] === '..' || !path?.startsWith('.')) return;
       const to = relative(APP, resolve(dirname(context.filename), path)).split('/');
       // What tests share and the texts lie beside the app. What the compiler alone knows of the screens binds nothing.
-      if (to[0] === '..' || (to[0] === 'screens' && node.importKind === 'type')) return;
+      const isScreenType = to[0] === 'screens' && node.importKind === 'type' && from[0] !== 'model';
+      if (to[0] === '..' || isScreenType) return;
       const [here, there] = [LAYERS.indexOf(from[0]), LAYERS.indexOf(to[0])];
       if (there < here) context.report({ node, message: `${from[0]}/ must not import from ${to[0]}/` });
       if (from[0] === 'pages' && to[0] === 'pages' && from[1] !== to[1]) {

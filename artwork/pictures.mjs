@@ -51,8 +51,6 @@ for (const model of [
   'SMOKE_DETECTOR',
   'SENSOR_HUB',
   'THERMOSTAT',
-  'KETTLE',
-  'GRINDER',
 ]) {
   const name = model.toLowerCase();
   pictures[`img/${name}.png`] = pictures[`img/stock3/${name}.png`] = small(devices[model]);

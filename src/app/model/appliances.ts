@@ -1,18 +1,6 @@
-import type { InputsOf, ScreenName } from '../screens';
 import type { DeviceReachability, DynamicAttributes, FactoryDeviceInfo } from './device';
-import { lockInputs } from './room-tiles';
-import type { DeviceTile, LockGateway } from './room-tiles';
 import type { SwitchChannel } from './switch-channel';
 import { DEVICE_FEATURES } from './tables/appliances';
-import {
-  ENERGY_METERS,
-  LOCKS,
-  MOTORS,
-  QR_DOORBELLS,
-  SENSORS,
-  SENSOR_HUB,
-  THERMOSTATS,
-} from './tables/device-types';
 
 /** A device as the page that works it takes it. Its channels are the opener's own: what it reports shows there too. */
 export interface Appliance extends DeviceReachability {
@@ -31,92 +19,40 @@ export interface Appliance extends DeviceReachability {
   device_features?: { recipes?: { isEnabled?: boolean } };
 }
 
-/** What a screen may need besides its device. */
-export interface OpeningContext {
-  /** The home's gateways for locks. */
-  gateways?: LockGateway[];
-  /** For how long the last kettle was to keep warm, in seconds. */
-  kettle_time?: number;
-}
+/** Where devices are shown: on the Home tab, in the Devices tab beside the rooms, and in a room. */
+type Place = 'home' | 'outside' | 'room';
 
-export interface Opening {
-  screen: ScreenName;
-  inputs: (device: Appliance, context: OpeningContext) => object;
-  /** It is gone to; all others open over the screen that is shown. */
-  isPage?: boolean;
-  /** It is of no use while the cloud can't reach the device. */
-  needsCloud?: boolean;
+interface ApplianceRow {
+  /** The places where it has a tile of its own. Elsewhere its switches stand for it, if it has any. */
+  tiles: readonly Place[];
+  /** In `assets/img/`. */
   picture?: string;
 }
 
-const to = <Name extends ScreenName>(
-  screen: Name,
-  inputs: (device: Appliance, context: OpeningContext) => InputsOf<Name>,
-  more: Partial<Opening> = {},
-): Opening => ({ screen, inputs, ...more });
+/** The appliances by their models. What a tap on one opens stands in `shared/device-opener.service.ts`. */
+const ROWS = {
+  KETTLE: { tiles: ['home', 'outside', 'room'], picture: 'dynamic/kettle' },
+  GRINDER: { tiles: ['home', 'outside', 'room'], picture: 'cooking/grinder' },
+  COOKER: { tiles: ['home', 'outside'], picture: 'dynamic/cooker' },
+  GEYSER: { tiles: ['home', 'outside'], picture: 'cooking/Geysers' },
+  OTG: { tiles: ['home', 'outside'] },
+  FAN: { tiles: ['home'], picture: 'cooking/Ceiling Fans' },
+  REG_BOX_XL: { tiles: ['home'], picture: 'cooking/Ceiling Fans' },
+  COOLER: { tiles: ['home'], picture: 'cooking/Coolers' },
+  CHIMNEY: { tiles: ['home'], picture: 'dynamic/chimney' },
+  INDUCTION_COOKTOP: { tiles: ['home'], picture: 'cooking/Induction' },
+} as const satisfies Record<string, ApplianceRow>;
 
-type ApplianceScreen =
-  | 'AirCoolerPage'
-  | 'ChimneyPage'
-  | 'CookerPage'
-  | 'FanPage'
-  | 'GeyserPage'
-  | 'GrinderPage'
-  | 'InductionCooktopPage'
-  | 'RecipeCookerPage';
+export type ApplianceModel = keyof typeof ROWS;
 
-/** The pages of appliances take their device alike. */
-const work = (screen: ApplianceScreen, picture: string, needsCloud = true) =>
-  to(screen, (appliance) => ({ appliance }), { needsCloud, picture });
+const rows: Partial<Record<string, ApplianceRow>> = ROWS;
 
-const FAN = work('FanPage', 'cooking/Ceiling Fans');
-const COOKER_WITH_RECIPES = work('RecipeCookerPage', 'dynamic/cooker');
+export const hasTile = (model: string, place: Place): boolean => !!rows[model]?.tiles.includes(place);
+export const appliancePicture = (model: string): string | undefined => rows[model]?.picture;
 
-/** The appliances by their models: the page of each, and its picture in `assets/img/`. */
-const APPLIANCE_SCREENS: Partial<Record<string, Opening>> = {
-  KETTLE: to('KettlePage', (appliance, { kettle_time }) => ({ appliance, kettle_time }), {
-    needsCloud: true,
-    picture: 'dynamic/kettle',
-  }),
-  GRINDER: work('GrinderPage', 'cooking/grinder'),
-  COOKER: work('CookerPage', 'dynamic/cooker'),
-  GEYSER: work('GeyserPage', 'cooking/Geysers'),
-  FAN,
-  REG_BOX_XL: FAN,
-  COOLER: work('AirCoolerPage', 'cooking/Coolers'),
-  CHIMNEY: work('ChimneyPage', 'dynamic/chimney'),
-  // It can be worked on the spot, too.
-  INDUCTION_COOKTOP: work('InductionCooktopPage', 'cooking/Induction', false),
-};
-
-/** All other devices with a screen of their own, by sets of models. */
-const SCREENS: [models: Partial<Record<string, 1>>, Opening][] = [
-  [
-    SENSORS,
-    to('SensorPage', ({ device_type: identifier, UDid, device_id }) => ({ identifier, UDid, device_id })),
-  ],
-  [SENSOR_HUB, to('SensorHubPage', (device) => ({ device }))],
-  [ENERGY_METERS, to('PowerStatsPage', ({ device_id }) => ({ devices: [device_id] }))],
-  [QR_DOORBELLS, to('QrDoorBellPage', (device) => ({ device }))],
-  [THERMOSTATS, { screen: 'ThermostatPage', inputs: (device) => device, isPage: true, needsCloud: true }],
-  [MOTORS, { screen: 'MotorSwitchesPage', inputs: (motorDetails) => ({ motorDetails }), isPage: true }],
-  [
-    LOCKS,
-    {
-      screen: 'LockLockPage',
-      inputs: (lock, { gateways = [] }) => lockInputs(lock as DeviceTile, gateways),
-    },
-  ],
-];
-
-/** What a tap on a device opens; nothing for one that is worked by its switches alone. */
-export function screenOf({
-  device_type,
-  device_features,
-}: Pick<Appliance, 'device_type' | 'device_features'>): Opening | undefined {
-  if (device_type === 'COOKER' && device_features?.recipes?.isEnabled) return COOKER_WITH_RECIPES;
-  return APPLIANCE_SCREENS[device_type] ?? SCREENS.find(([models]) => models[device_type])?.[1];
-}
+/** The models that have a tile there, in their order. */
+export const tiledAppliances = (place: Place) =>
+  (Object.keys(ROWS) as ApplianceModel[]).filter((model) => hasTile(model, place));
 
 const CHIMNEY_FEATURES: Partial<Record<number, string>> = {
   [DEVICE_FEATURES.CHIMNEY_LIGHT.id]: 'Light',

@@ -1,8 +1,8 @@
-import { catalogueOf, modelsIn, searchModels, setupSteps } from './catalogue';
+import { catalogueOf, modelsIn, searchModels } from './catalogue';
 import { Connectivity } from './device';
 import type { DeviceTypeRecord } from './device';
 
-const { WIFI, GSM, BLE, BLE_MESH } = Connectivity;
+const { WIFI, GSM } = Connectivity;
 const model = (identifier: string, more: Partial<DeviceTypeRecord> = {}) => ({ identifier, ...more });
 
 describe('the device catalogue', () => {
@@ -34,20 +34,5 @@ describe('the device catalogue', () => {
     ]);
     expect(some.dimmers).toEqual([{ index: 1, use_dimmer: true }]);
     expect(none.has_dimmers).toBe(false);
-  });
-
-  it.each<[string, Partial<DeviceTypeRecord>, string[]]>([
-    ['CAMERA', {}, ['ConfigCameraPage', 'CreateCameraPage']],
-    ['WIFI_BRIDGE', { third_party_device_type: 1, auth_type: 4 }, ['AddTongGatewayPage']],
-    ['DOOR_LATCH', { third_party_device_type: 1 }, ['AddTongTongPage']],
-    ['HOME_CAM', { third_party_device_type: 2 }, ['PreConfigPage']],
-    ['UNKNOWN', { third_party_device_type: 3 }, []],
-    ['QR_DOORBELL', { auth_type: 4, connectivity_type: BLE_MESH }, ['ConfigureQRPage']],
-    ['LUMEN_2AT', { connectivity_type: BLE_MESH }, ['AddMeshDevicePage']],
-    ['PUMP_STARTER', { connectivity_type: GSM }, ['CreatesboardPage', 'Createsboard2Page']],
-    ['LATCH_UNIT', { connectivity_type: BLE }, ['CreatesboardPage', 'ConfigBlePage']],
-    ['GANG4_BOX', { third_party_device_type: 0 }, ['CreatesboardPage', 'SwitchBoardConfigPage']],
-  ])('leads %s to its set-up', (identifier, more, steps) => {
-    expect(setupSteps(model(identifier, more))).toEqual(steps);
   });
 });

@@ -3,13 +3,7 @@ import { Connectivity } from './device';
 import type { DeviceTypeRecord } from './device';
 import { sorter } from './lists';
 import { DeviceCategories } from './tables/device-categories';
-import {
-  QEVO_DEVICE_AUTH_TYPES,
-  THIRD_PARTY_DEVICE_TYPES,
-  TT_GATEWAYS,
-  device_types,
-} from './tables/device-types';
-import type { ScreenName } from '../screens';
+import { device_types } from './tables/device-types';
 
 /** A regulator that the user may also set up as a plain switch. */
 export interface OptionalDimmer {
@@ -73,25 +67,3 @@ const bare = (text = '') => text.toLowerCase().replace(/\s/g, '');
 /** The models whose name holds the text, whatever the case and the blanks. */
 export const searchModels = (models: CatalogueModel[], text: string): CatalogueModel[] =>
   models.filter(({ alias_name }) => bare(alias_name).includes(bare(text)));
-
-/**
- * The screens that lead a device of this model into the home, as far as the model decides them: the first one opens
- * from the catalogue. None for a model of a vendor that this app doesn't know.
- */
-export function setupSteps(model: DeviceTypeRecord): ScreenName[] {
-  const { identifier, third_party_device_type: vendor, auth_type, connectivity_type } = model;
-  if (identifier === 'CAMERA') return ['ConfigCameraPage', 'CreateCameraPage'];
-  if (vendor === THIRD_PARTY_DEVICE_TYPES.TongTong)
-    return [TT_GATEWAYS[identifier] ? 'AddTongGatewayPage' : 'AddTongTongPage'];
-  if (vendor === THIRD_PARTY_DEVICE_TYPES.Ty) return ['PreConfigPage'];
-  if (vendor) return [];
-  if (auth_type === QEVO_DEVICE_AUTH_TYPES.QR) return ['ConfigureQRPage'];
-  if (connectivity_type === Connectivity.BLE_MESH) return ['AddMeshDevicePage'];
-  return ['CreatesboardPage', stepAfterId(model)];
-}
-
-/** Where the set-up goes on once the device's id is known, or needn't be. */
-export function stepAfterId({ connectivity_type }: DeviceTypeRecord): ScreenName {
-  if (connectivity_type === Connectivity.GSM) return 'Createsboard2Page';
-  return connectivity_type === Connectivity.BLE ? 'ConfigBlePage' : 'SwitchBoardConfigPage';
-}

@@ -56,16 +56,8 @@ export const listDevices = ({ rooms = [], other_devices = [] }: Partial<HomeDevi
 
 /** The device in the form in which a room lists it. */
 export const asRoomDevice = (device: UserDevice): RoomDevice => {
-  const { _id: UDid, device_name, gateway_qd_id, gateway_UDid, meta, switch_appliances } = device;
-  return {
-    ...factoryRecord(device),
-    UDid,
-    device_name,
-    gateway_qd_id,
-    gateway_UDid,
-    ud_meta: meta,
-    switchAppliances: switch_appliances,
-  };
+  const { _id: UDid, meta: ud_meta, switch_appliances: switchAppliances, device_info: _, ...rest } = device;
+  return { ...factoryRecord(device), ...rest, UDid, ud_meta, switchAppliances };
 };
 
 export type SwitchStatus = 'Online' | 'Offline' | 'unReachable';

@@ -1,10 +1,10 @@
+import { appliancePicture, hasTile } from './appliances';
 import type { FactoryDeviceInfo, UserDevice } from './device';
 import { asAppliance, factoryRecord, isShown } from './home-devices';
 import type { AvailableDevice } from './home-devices';
 import type { HomeRooms, RoomEntry } from './home';
 import { deviceIDToMacID } from './ids';
 import { sorter } from './lists';
-import { COOKING_DEVICE_TYPES } from './tables/appliances';
 import {
   LOCKS,
   MOTORS,
@@ -75,22 +75,21 @@ export function setRoomImages(rooms: Pick<RoomTile, 'room_type' | 'room_image'>[
   }
 }
 
-const OWN_TYPES = [COOKING_DEVICE_TYPES, SENSORS, QR_DOORBELLS, TY_HOME_CAM, SENSOR_HUB];
+const OWN_TYPES = [SENSORS, QR_DOORBELLS, TY_HOME_CAM, SENSOR_HUB];
 
 /** The device as a tile; nothing for one that is shown by its switches, if it has any. */
 export function deviceTile(device: UserDevice): DeviceTile | undefined {
   const device_info = factoryRecord(device);
   const model = device_info?.dev_type ?? '';
-  const own = OWN_TYPES.some((models) => models[model]) ? model : undefined;
+  const own = hasTile(model, 'outside') || OWN_TYPES.some((models) => models[model]) ? model : undefined;
   const type = MOTORS[model] ? 'MOTOR' : LOCKS[model] ? 'LOCK' : own;
   if (!device_info || !type) return undefined;
   return { ...asAppliance(device), type, device_info };
 }
 
-const inAll = (stem: string) => [stem, stem, stem] as const;
 const CAMERA = ['products/CAMERA', 'products/CAMERA', 'stock2/CAMERA'] as const;
 
-/** Pictures by a tile's type: for look 1, for the looks 2 and 3, for look 4. Not every type has one in each. */
+/** Pictures by a tile's type: for look 1, for the looks 2 and 3, for look 4. Not every type has one in each; appliances look alike in all. */
 const DEVICE_PICTURES: Record<string, readonly [string, string?, string?]> = {
   MOTOR: ['products/AGRI_STARTER', 'products/AGRI_STARTER', 'stock2/AGRI_STARTER'],
   LOCK: ['products/LATCH_UNIT', 'products/LATCH_UNIT', 'stock2/LATCH_UNIT'],
@@ -102,14 +101,10 @@ const DEVICE_PICTURES: Record<string, readonly [string, string?, string?]> = {
   MOVE_DETECTOR: ['move_detector'],
   SMOKE_DETECTOR: ['smoke_detector'],
   SENSOR_HUB: ['gas_detector', 'contact_detector', 'stock2/CAMERA'],
-  KETTLE: inAll('dynamic/kettle'),
-  GRINDER: inAll('grinder'),
-  COOKER: inAll('dynamic/cooker'),
-  GEYSER: inAll('cooking/Geysers'),
 };
 
 export function devicePicture(type: string, look: number): string | undefined {
-  const stem = DEVICE_PICTURES[type]?.[Math.floor(look / 2)];
+  const stem = appliancePicture(type) ?? DEVICE_PICTURES[type]?.[Math.floor(look / 2)];
   return stem && `assets/img/${stem}.png`;
 }
 

@@ -14,7 +14,7 @@ import type {
 } from '../../../model/device';
 import { isShown } from '../../../model/home-devices';
 import { deviceTiles } from '../../../model/device-tiles';
-import type { DeviceTile } from '../../../model/device-tiles';
+import type { RoomDeviceTile } from '../../../model/device-tiles';
 import { RoomReadings } from '../../../model/room-readings';
 import { orderChannels } from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
@@ -39,7 +39,7 @@ export class RoomDevices {
   all_curtains: Curtain[] = [];
   groups: GroupControlRecord[] = [];
   /** Everything that has neither channels nor curtains, in the order of the page. */
-  tiles: DeviceTile[] = [];
+  tiles: RoomDeviceTile[] = [];
   /** The devices measure what they use; unknown until the backend has told. */
   power_flag?: boolean;
   /** Whether each device can be reached, by its hardware id. */

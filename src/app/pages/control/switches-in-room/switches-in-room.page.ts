@@ -15,7 +15,7 @@ import { close, cubeOutline, refreshOutline, reorderThreeOutline, searchOutline 
 import { NavigationService } from '../../../core/navigation.service';
 import type { Curtain } from '../../../model/curtains';
 import type { RoomSwitches } from '../../../model/device';
-import type { DeviceTile } from '../../../model/device-tiles';
+import type { RoomDeviceTile } from '../../../model/device-tiles';
 import { sorter } from '../../../model/lists';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { sectionsByRoom } from '../../../model/switch-groups';
@@ -98,7 +98,7 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   );
   protected showSearch = false;
   /** What was found, while something is searched for. */
-  protected found?: { data: SwitchChannel[]; curtains: Curtain[]; tiles: DeviceTile[] };
+  protected found?: { data: SwitchChannel[]; curtains: Curtain[]; tiles: RoomDeviceTile[] };
   private wasLeft = false;
 
   /** Who opens the search wants to type. */

@@ -1,10 +1,9 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnChanges } from '@angular/core';
-import { screenOf } from '../../../model/appliances';
+import { appliancePicture, hasTile } from '../../../model/appliances';
 import type { HomeDevices, UserDevice } from '../../../model/device';
 import { asAppliance } from '../../../model/home-devices';
-import { APPLIANCES, COOKING_DEVICE_TYPES } from '../../../model/tables/appliances';
-import { DeviceOpener } from '../../../shared/device-opener.service';
+import { DeviceOpener, screenOf } from '../../../shared/device-opener.service';
 
 interface ListedAppliance extends UserDevice {
   room_id?: { _id: string; name: string };
@@ -41,14 +40,13 @@ export class DevicesListComponent implements OnChanges {
     this.devices = at ? this.alldevices.filter((device) => device.room_id?._id === room_id) : this.alldevices;
   }
 
-  protected openingOf = (device: UserDevice) => screenOf(device);
+  protected canOpen = (device: UserDevice) => !!screenOf(device);
+  protected pictureOf = (device: UserDevice) => appliancePicture(device.device_type);
   protected open = (device: UserDevice) => this.opener.open(asAppliance(device));
 
   private fillDevices() {
     const all = [...(this.devicesList ?? []), ...(this.rooms ?? []).flatMap(({ devices }) => devices ?? [])];
-    this.alldevices = (all as ListedAppliance[]).filter(
-      ({ device_type }) => COOKING_DEVICE_TYPES[device_type] || APPLIANCES[device_type],
-    );
+    this.alldevices = (all as ListedAppliance[]).filter(({ device_type }) => hasTile(device_type, 'home'));
     this.myrooms = [ALL, ...(this.rooms ?? [])];
     this.slideClicked(0);
   }

@@ -6,12 +6,11 @@ import { addIcons } from 'ionicons';
 import { chevronForward, cubeOutline, notificationsOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { ThisScreen } from '../../../core/this-screen';
-import { screenOf } from '../../../model/appliances';
 import { devicePicture } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
 import { TY_HOME_CAM } from '../../../model/tables/device-types';
 import { TyService } from '../../../services/links/ty.service';
-import { DeviceOpener } from '../../../shared/device-opener.service';
+import { DeviceOpener, screenOf } from '../../../shared/device-opener.service';
 
 /** A device outside the rooms that has a screen of its own. Without that screen the tile only shows the device. */
 @Component({

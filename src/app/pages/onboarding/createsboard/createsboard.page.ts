@@ -12,7 +12,6 @@ import { bulb, chevronForward, keypad, playSkipForward, qrCode } from 'ionicons/
 import { interval, take } from 'rxjs';
 import type { SetupSteps } from '../../../core/setups.service';
 import { thisScreen } from '../../../core/this-screen';
-import { stepAfterId } from '../../../model/catalogue';
 import type { CatalogueModel } from '../../../model/catalogue';
 import type { ResetPattern } from '../../../model/device';
 import { DEVICE_STANDING, NO_ID, deviceConfig } from '../../../model/device-setup';
@@ -30,6 +29,7 @@ import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+import { stepAfterId } from '../setup-steps';
 
 /** Tells how the device is reset, or asks for its id, and leads on to the set-up that its kind needs. */
 @Component({

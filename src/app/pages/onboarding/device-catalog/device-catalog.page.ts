@@ -12,7 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { SetupSteps } from '../../../core/setups.service';
 import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
-import { anyCamera, catalogueOf, modelsIn, searchModels, setupSteps } from '../../../model/catalogue';
+import { anyCamera, catalogueOf, modelsIn, searchModels } from '../../../model/catalogue';
 import type { CatalogueModel } from '../../../model/catalogue';
 import { DeviceCategories } from '../../../model/tables/device-categories';
 import { getMiscThemeOption, getPageTheme } from '../../../model/theme';
@@ -23,6 +23,7 @@ import { reading } from '../../../services/data/reading';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
+import { setupSteps } from '../setup-steps';
 
 const ALL = { _id: 'ALL', name: 'All', icon: '' };
 

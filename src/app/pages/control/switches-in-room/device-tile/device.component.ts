@@ -4,8 +4,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { chevronForward, flash, toggleOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../../core/navigation.service';
+import { appliancePicture } from '../../../../model/appliances';
 import type { DeviceReachability, GroupControlRecord } from '../../../../model/device';
-import type { DeviceTile, TiledDevice } from '../../../../model/device-tiles';
+import type { RoomDeviceTile, TiledDevice } from '../../../../model/device-tiles';
 import { completeMembers, groupPickerInputs } from '../../../../model/switch-groups';
 import type { RoomSection } from '../../../../model/switch-groups';
 import { ApplianceIconComponent } from '../../../../shared/appliance-icon/appliance-icon.component';
@@ -33,7 +34,7 @@ export class DeviceComponent {
 
   @Input() theme = 1;
   @Input({ required: true }) itemX!: TiledDevice | GroupControlRecord;
-  @Input({ required: true }) deviceType!: DeviceTile['deviceType'];
+  @Input({ required: true }) deviceType!: RoomDeviceTile['deviceType'];
   @Input() sboards1X: Record<string, DeviceReachability> = {};
   @Input() switch_appsX: RoomSection[] = [];
   @Input() mqttX?: ElectricalReading;
@@ -55,7 +56,10 @@ export class DeviceComponent {
   }
 
   protected get pictures() {
-    const own = `assets/img/${this.theme > 2 ? 'stock3/' : ''}${this.device.device_type.toLowerCase()}.png`;
+    const { device_type } = this.device;
+    const stem =
+      appliancePicture(device_type) ?? (this.theme > 2 ? 'stock3/' : '') + device_type.toLowerCase();
+    const own = `assets/img/${stem}.png`;
     if (this.deviceType !== 'SENSOR_HUB') return [own];
     const sensor = 'assets/img/contact_detector.png';
     return this.theme === 1 ? [sensor, own] : [sensor];
