@@ -19,6 +19,8 @@ export interface ThisScreen<Result = void> {
    * another meanwhile closes when it is shown again.
    */
   close(result?: Result): Promise<void>;
+  /** What was begun here, such as hearing a device, and what ends it. */
+  endsWith(end: () => void): void;
   /**
    * Closes a page and all that lies below it, just as `close` does, and makes another page the root. What has opened
    * above meanwhile stays: it may be a call from the door.
@@ -38,7 +40,8 @@ export function thisScreen<Result = void>(): ThisScreen<Result> {
   let isOpen = true;
   const leave = () => (isOpen = false);
   modal?.addEventListener('ionModalWillDismiss', ({ target }) => target === modal && leave());
-  inject(DestroyRef).onDestroy(leave);
+  const life = inject(DestroyRef);
+  life.onDestroy(leave);
   const isInFront = () => navigation.address === address;
   /** Waits until the page is the one in front; tells whether it still exists then. */
   const isBack = async () => {
@@ -64,6 +67,11 @@ export function thisScreen<Result = void>(): ThisScreen<Result> {
       if (!isOpen) return;
       if (modal) await modal.dismiss(result);
       else if (await isBack()) await navigation.pop();
+    },
+    endsWith(end) {
+      // What was asked for before the screen was left may begin after it.
+      if (life.destroyed) end();
+      else life.onDestroy(end);
     },
     async closeTo(root, state) {
       if (await isBack()) await navigation.changeRoot(root, state);

@@ -45,8 +45,10 @@ export type Handler<Of extends Topic> = (...payload: Topics[Of]) => unknown;
 export class EventsService {
   private readonly topics = new Map<Topic, Handler<never>[]>();
 
-  subscribe<Of extends Topic>(topic: Of, ...handlers: Handler<Of>[]) {
+  /** Gives back what ends it. */
+  subscribe<Of extends Topic>(topic: Of, ...handlers: Handler<Of>[]): () => void {
     this.topics.set(topic, [...(this.topics.get(topic) ?? []), ...handlers]);
+    return () => handlers.forEach((handler) => this.unsubscribe(topic, handler));
   }
 
   /** Without a handler the topic loses all of them, whoever they belong to. */

@@ -28,9 +28,17 @@ export const tables = {
 const TabledRequests = class extends Requests {
   constructor() {
     super();
-    Object.assign(this, callsOf(this, tables), { ask: asksOf(this, tables) });
+    Object.assign(this, callsOf(this, tables), {
+      ask: asksOf(this, tables),
+      quietly: asksOf(this, tables, { loader: false }),
+    });
   }
-} as new () => Requests & Calls<typeof tables> & { readonly ask: Asks<typeof tables> };
+} as new () => Requests &
+  Calls<typeof tables> & {
+    readonly ask: Asks<typeof tables>;
+    /** The same without the loader. */
+    readonly quietly: Asks<typeof tables>;
+  };
 
 interface ChannelMetaReply {
   channelLangs?: { languages: unknown[] };

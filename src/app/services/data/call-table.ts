@@ -111,14 +111,18 @@ export function callsOf<Table extends CallTable>(requests: Requests, table: Tabl
   return calls as Calls<Table>;
 }
 
-export function asksOf<Table extends CallTable>(requests: Requests, table: Table): Asks<Table> {
+export function asksOf<Table extends CallTable>(
+  requests: Requests,
+  table: Table,
+  usual?: RequestOptions,
+): Asks<Table> {
   const calls = callsOf(requests, table) as Record<string, (...args: unknown[]) => void>;
   const asks = Object.entries(table).map(([name, { path }]) => [
     name,
     typeof path === 'string'
       ? (body: unknown, options?: RequestOptions) =>
-          answerOf((ok, err) => calls[name](body, ok, err, options))
-      : (...values: unknown[]) => answerOf((ok, err) => calls[name](...values, ok, err)),
+          answerOf((ok, err) => calls[name](body, ok, err, { ...usual, ...options }))
+      : (...values: unknown[]) => answerOf((ok, err) => calls[name](...values, ok, err, usual)),
   ]);
   return Object.fromEntries(asks);
 }

@@ -12,9 +12,18 @@ export interface Reading<Reply> {
   restart(): void;
 }
 
+/** Runs each time the app is back online, and ends with its screen. */
+export function backOnline(run: () => unknown) {
+  const stop = inject(EventsService).subscribe(
+    'qevo_internet',
+    // The status is stored only after it was told.
+    (status) => status === 'online' && setTimeout(run),
+  );
+  inject(DestroyRef).onDestroy(stop);
+}
+
 /** Reads at once, and again by itself when a read has failed and the app is back online. Ends with its screen. */
 export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Reading<Reply> {
-  const events = inject(EventsService);
   let latest = 0;
   const read: { -readonly [Key in keyof Reading<Reply>]: Reading<Reply>[Key] } = {
     state: 'waiting',
@@ -31,13 +40,11 @@ export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Readi
       read.load();
     },
   };
-  // The status is stored only after it was told.
-  const again = (status: string) =>
-    status === 'online' && read.state === 'failed' && setTimeout(() => read.load());
-  events.subscribe('qevo_internet', again);
+  let isOver = false;
+  backOnline(() => !isOver && read.state === 'failed' && read.load());
   inject(DestroyRef).onDestroy(() => {
+    isOver = true;
     latest++;
-    events.unsubscribe('qevo_internet', again);
   });
   // A screen gets its inputs only after it was made.
   queueMicrotask(() => latest || read.load());

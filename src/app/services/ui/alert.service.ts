@@ -22,13 +22,24 @@ export interface Question {
 export interface Choice<Value> {
   text: Words;
   value: Value;
+  /** On a sheet. */
   icon?: string;
+}
+
+/** A list in place of a sheet: one choice is ticked, and counts with a tap on `ok`. */
+export interface TickedList<Value> {
+  ok: Words;
+  chosen?: Value;
+}
+
+export interface Form extends Question {
+  fields: AlertInput[];
 }
 
 interface OpenAlert {
   alert: HTMLIonAlertElement;
   /** Whoever is quick answers before the alert has fully opened. */
-  answer: Promise<{ role?: string; data?: { values?: string } }>;
+  answer: Promise<{ role?: string; data?: { values?: unknown } }>;
 }
 
 /** Questions and messages that wait for an answer. What is open already isn't opened again over itself. */
@@ -40,15 +51,8 @@ export class AlertService {
   private readonly open = new Map<string, Promise<OpenAlert>>();
 
   /** Whether the user agrees. */
-  async confirm({ title, message, ok, cancel = 'common.cancel', values }: Question): Promise<boolean> {
-    const open = await this.present({
-      header: this.say(title, values),
-      message: message && this.say(message, values),
-      buttons: [
-        { text: this.say(cancel, values), role: 'cancel' },
-        { text: this.say(ok, values), role: 'okay' },
-      ],
-    });
+  async confirm(question: Question): Promise<boolean> {
+    const open = await this.present(this.asked(question));
     // What follows may cover the screen as well. Before this is gone, that would hide the app from screen readers.
     return (await open?.alert.onDidDismiss())?.role === 'okay';
   }
@@ -61,10 +65,32 @@ export class AlertService {
 
   tellUnreachable = () => this.tell('common.unableToCommunicate', 'common.unableToCommunicate2');
 
-  /** What the user picks from a sheet; nothing when it is waved away. */
-  async choose<Value>(choices: Choice<Value>[], header?: Words): Promise<Value | undefined> {
+  /** What the user types, by the fields' names, or the values that are ticked; nothing when it was cancelled. */
+  async ask<Answer = Values>({ fields, ...question }: Form): Promise<Answer | undefined> {
+    const open = await this.present({ ...this.asked(question), inputs: fields });
+    const { role, data } = (await open?.answer) ?? {};
+    return role === 'okay' ? (data?.values as Answer) : undefined;
+  }
+
+  /** What the user picks; nothing when it was cancelled, null when a list was left without a tick. */
+  async choose<Value>(choices: Choice<Value>[], title?: Words): Promise<Value | undefined>;
+  async choose<Value>(
+    choices: Choice<Value>[],
+    title: Words | undefined,
+    list: TickedList<Value>,
+  ): Promise<Value | null | undefined>;
+  async choose<Value>(choices: Choice<Value>[], title?: Words, list?: TickedList<Value>) {
+    if (list) {
+      const fields = choices.map(({ text, value }): AlertInput => {
+        return { type: 'radio', label: this.say(text), value, checked: value === list.chosen };
+      });
+      const open = await this.present({ ...this.asked({ title, ok: list.ok }), inputs: fields });
+      // The page takes taps again while the alert still fades.
+      const { role, data } = (await open?.answer) ?? {};
+      return role === 'okay' ? ((data?.values as Value) ?? null) : undefined;
+    }
     const sheet = await this.overlays.sheet({
-      header: header && this.say(header),
+      header: title && this.say(title),
       buttons: [
         ...choices.map(({ text, value, icon }) => ({
           text: this.say(text),
@@ -132,7 +158,19 @@ export class AlertService {
     });
     // The page takes taps again while the alert still fades.
     const answer = await open?.answer;
-    return answer?.role === 'chosen' ? (answer.data?.values ?? '') : undefined;
+    return answer?.role === 'chosen' ? ((answer.data?.values as string) ?? '') : undefined;
+  }
+
+  private asked(question: Partial<Question>): AlertOptions {
+    const { title, message, ok, cancel, values } = question;
+    return {
+      header: title && this.say(title, values),
+      message: message && this.say(message, values),
+      buttons: [
+        { text: this.say(cancel ?? 'common.cancel', values), role: 'cancel' },
+        { text: this.say(ok ?? 'common.okay', values), role: 'okay' },
+      ],
+    };
   }
 
   private say = (words: Words, values?: object): string =>
