@@ -4,7 +4,7 @@ import { Router } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { InputsOf, ResultOf, ScreenName } from '../screens';
+import type { InputsOf, ResultOf, ScreenName, StateOf } from '../screens';
 import { ENDED } from '../services/ui/overlays';
 
 export interface Screen<Name extends string = string> {
@@ -67,7 +67,7 @@ export class NavigationService {
     return path;
   }
 
-  async push(name: ScreenName, state?: object): Promise<boolean> {
+  async push<Name extends ScreenName>(name: Name, state?: StateOf<Name>): Promise<boolean> {
     const path = this.getRoute(name);
     // What is still open in another tab would be shown again as it is, with what it was given then.
     const isElsewhere = tabOf(path) !== tabOf(this.address);
@@ -78,13 +78,13 @@ export class NavigationService {
   }
 
   /** Leaves nothing to go back to, nor anything open above. */
-  async navigateRoot(name: ScreenName, state?: object): Promise<boolean> {
+  async navigateRoot<Name extends ScreenName>(name: Name, state?: StateOf<Name>): Promise<boolean> {
     await this.closeAll();
     return this.changeRoot(name, state);
   }
 
   /** Leaves nothing to go back to. The screen is made anew, even if it is the one shown. */
-  async changeRoot(name: ScreenName, state?: object): Promise<boolean> {
+  async changeRoot<Name extends ScreenName>(name: Name, state?: StateOf<Name>): Promise<boolean> {
     const path = this.getRoute(name);
     if (this.router.url.startsWith(path)) await this.controller.navigateRoot('/again', { animated: false });
     this.handedOver = { path, state };
@@ -96,7 +96,10 @@ export class NavigationService {
   /** Goes back past several screens to one that lies below them. */
   backTo = (name: ScreenName) => this.controller.navigateBack(this.getRoute(name));
 
-  /** What the opener gave to the screen that is being opened; nothing after a reload. To be asked for at creation. */
+  /**
+   * What the opener gave to the page that is being opened; nothing after a reload. To be asked for at creation. The page
+   * keeps it in a public field `given`: by its type the compiler checks the openers.
+   */
   state<State extends object>(): Partial<State> {
     const { path, state } = this.handedOver ?? {};
     if (this.address !== path || !state) return {};

@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { filter, take } from 'rxjs';
-import type { ScreenName } from '../screens';
+import type { ScreenName, StateOf } from '../screens';
 import { NavigationService } from './navigation.service';
 
 /** What a screen knows of itself: whether it is still there, and its own way out. */
@@ -25,7 +25,7 @@ export interface ThisScreen<Result = void> {
    * Closes a page and all that lies below it, just as `close` does, and makes another page the root. What has opened
    * above meanwhile stays: it may be a call from the door.
    */
-  closeTo(root: ScreenName, state?: object): Promise<void>;
+  closeTo<Name extends ScreenName>(root: Name, state?: StateOf<Name>): Promise<void>;
 }
 
 /**
