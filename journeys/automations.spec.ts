@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 
@@ -95,6 +95,12 @@ test('what the backend refuses is not shown as done', async ({ page, home }) => 
   await form.locator('ion-select').first().click();
   await choose(page, 'Sunrise');
   await expect(form).toContainText('10 mins before sunrise');
+  const other = await otherPhone(page);
+  const { default_home: home_id } = await other('users/me');
+  const [{ _id }] = await other(`weatherAutomation?home_id=${home_id}`);
+  await other('weatherAutomation/update', { _id, home_id, offset: -30 });
   await press(page, 'Save');
   await expect(automation).toContainText('When sun rises');
+  const [stored] = await other(`weatherAutomation?home_id=${home_id}`);
+  expect(stored).toMatchObject({ event_type: 1, offset: -30 });
 });

@@ -119,6 +119,16 @@ export async function signIn(page: Page, email = 'owner@example.com') {
   await page.waitForURL(/\/(app|setup)/);
 }
 
+/** What another phone of the account asks the backend, or with a body sends to it. */
+export async function otherPhone(page: Page, email = 'owner@example.com') {
+  const login = await page.request.post('user/authenticate_v2', { data: { email, password: PASSWORD } });
+  const headers = { Authorization: `Bearer ${(await login.json()).token}` };
+  return async (path: string, data?: object) => {
+    const options = { headers, data, failOnStatusCode: true };
+    return (await page.request[data ? 'post' : 'get'](`api/v1/${path}`, options)).json();
+  };
+}
+
 /** Signs in and opens an appliance from the carousel that some looks of the Home tab have. */
 export async function openAppliance(page: Page, name: string, screen: string, pages: object = {}) {
   await page.route('**/settings.js', async (route) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { GeofenceRegion } from '../src/app/model/geofences';
-import { enter, expect, test } from './fixtures';
+import { enter, expect, otherPhone, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
@@ -26,7 +26,7 @@ async function openAutomations(page: Page) {
 /** What the phone was last told to watch, by name. */
 async function watched(home: SimulatedHome) {
   const told = (await home.log()).findLast(({ path }) => path === 'Geofence/addOrUpdate');
-  const { regions } = told?.body as { regions: GeofenceRegion[] };
+  const { regions } = (told?.body ?? { regions: [] }) as { regions: GeofenceRegion[] };
   return regions.map(({ name, w_actions }) => `${name}: ${JSON.parse(w_actions).length}`);
 }
 
@@ -37,10 +37,10 @@ test.beforeEach(async ({ page }) => {
     await route.fulfill({ contentType: 'text/javascript', body: settings + brand });
   });
   await page.goto('/?as=android');
-  await enter(page, 'owner@example.com');
 });
 
 test('the phone does what was set up for leaving the home', async ({ page, home }) => {
+  await enter(page, 'owner@example.com');
   await answer(page, 'Enable Location Permission', 'Cancel');
   await answer(page, 'Location Permission Denied', 'Okay');
   await expect.poll(() => watched(home)).toEqual(['On arriving home: 2']);
@@ -75,8 +75,28 @@ test('the phone does what was set up for leaving the home', async ({ page, home 
   await expect(page.getByRole('switch', { name: 'Ceiling Light' })).toBeChecked();
 });
 
+test('the phone also acts for whoever is let into a home later', async ({ page, home }) => {
+  await enter(page, 'new@example.com');
+  const recheck = page.getByRole('button', { name: 'Recheck approval' });
+  await expect(recheck).toBeVisible();
+  const owner = await otherPhone(page);
+  const { default_home } = await owner('users/me');
+  await owner('homes/add_user_to_home', { home: default_home, user: 'new@example.com' });
+  await recheck.click();
+  await expect(page.getByRole('alertdialog', { name: 'Enable Location Permission' })).toBeVisible();
+  // The question sends people to the phone's settings, from where they may not come back.
+  await page.reload();
+  await answer(page, 'Enable Location Permission', 'OK');
+  await expect.poll(() => watched(home)).toEqual(['On arriving home: 2']);
+
+  await page.request.post('simulator/phone/Geofence/cross', { data: { transition: 1 } });
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect(page.getByRole('switch', { name: 'Ceiling Light' })).toBeChecked();
+});
+
 /** Opens the place at which something happens on arriving. */
 async function openPlace(page: Page) {
+  await enter(page, 'owner@example.com');
   await answer(page, 'Enable Location Permission', 'OK');
   await openAutomations(page);
   await page.getByRole('button', { name: /When I arrive/ }).click();
@@ -123,9 +143,14 @@ test('a place is changed and deleted', async ({ page, home }) => {
   await place.getByRole('banner').getByRole('button', { name: 'Edit' }).click();
   await page.locator('page-edit-geofence ion-select').click();
   await choose(page, 'Both Enter or Exit');
+  const other = await otherPhone(page);
+  const { default_home } = await other('users/me');
+  const [{ _id: id }] = await other(`geofence/all?home_id=${default_home}`);
+  await other('geofence/edit', { id, radius: 500 });
   await press(page, 'Save');
   await expect(place).toContainText('When I Arrive or Leave Home');
   await expect.poll(() => watched(home)).toEqual(['On arriving/leaving home: 2']);
+  expect(await other(`geofence?geo_id=${id}`)).toMatchObject({ radius: 500, transitionType: 3 });
 
   await press(page, 'Delete Automation');
   await answer(page, 'Delete Automation?', 'Delete');

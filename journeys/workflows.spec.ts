@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 
 const group = (page: Page) => page.locator('page-config-workflow');
 const editor = (page: Page) => page.locator('page-new-trigger');
@@ -106,7 +106,38 @@ test('triggers are changed, paused and deleted, and their workflow with them', a
   await expect(page.getByText('No Workflows yet!')).toBeVisible();
 });
 
-test('past runs tell which action failed, and why', async ({ page }) => {
+test('what another phone has changed meanwhile stays changed', async ({ page, home }) => {
+  await openAutomations(page);
+  await page.getByRole('button', { name: /At Night/ }).click();
+  const card = group(page).locator('article').filter({ hasText: 'Exhaust Fan' });
+  await expect(card).toContainText('Notification');
+  const other = await otherPhone(page);
+  const { default_home: home_id } = await other('users/me');
+  const [{ _id, name }] = await other(`workflows/get_groups?home_id=${home_id}`);
+  await other('workflows/edit_group', { group: _id, name, starts_at: 2000, ends_at: 500 });
+  const [, { _id: workflow_id, device_id, w_actions }] = await other(`workflows?workflow_group_id=${_id}`);
+  await other('workflows', { workflow_id, device_id, workflow: { w_actions: w_actions.slice(0, 1) } });
+
+  await card.getByRole('button', { name: 'Edit' }).click();
+  await editor(page).getByRole('button', { name: 'turned ON' }).click();
+  await choose(page, 'OFF');
+  await choose(page, 'Mirror Light in Bathroom');
+  await choose(page, 'App/Online');
+  await press(page, 'Save');
+  await expect(editor(page)).toHaveCount(0);
+  const sent = (await home.log()).findLast(
+    ({ method, path }) => method === 'POST' && /workflows$/.test(path!),
+  );
+  expect(sent?.body).toMatchObject({
+    workflow: { trigger_value: 0, starts_at: 2000, ends_at: 500, w_actions: [{ type: 'regulate' }] },
+  });
+
+  await other('workflows/delete_group', { group: _id });
+  await group(page).getByRole('banner').getByRole('button', { name: 'Edit' }).click();
+  await expect(page.getByText('No Workflows yet!')).toBeVisible();
+});
+
+test('past runs tell which action failed, and why', async ({ page, home }) => {
   await openAutomations(page);
   await page.getByRole('button', { name: /At Night/ }).click();
   await group(page).getByRole('button', { name: 'History' }).first().click();
@@ -117,4 +148,13 @@ test('past runs tell which action failed, and why', async ({ page }) => {
   await expect(details).toContainText('Turn ON Mirror Light in Bathroom');
   await details.getByRole('button', { name: 'Action failed' }).click();
   await expect(page.getByRole('alertdialog', { name: 'Action failed' })).toContainText('Device is offline');
+  await press(page, 'Okay');
+  await details.getByRole('button', { name: 'Close' }).click();
+  await press(page, 'Close');
+
+  // Runs without results aren't listed; older ones may have some.
+  const idle = { createdAt: new Date().toISOString(), action_result: [] };
+  await home.faults({ path: 'workflows/history?offset=0', body: [idle] });
+  await group(page).getByRole('button', { name: 'History' }).first().click();
+  await expect(runs.first()).toBeVisible();
 });

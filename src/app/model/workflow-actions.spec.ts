@@ -95,6 +95,16 @@ describe('actions of automations', () => {
     expect(workflowActionPayload(draft, 'home')).toMatchObject(stored);
   });
 
+  it('follows a device and a remote into another room, with the gateway', () => {
+    const moved = { room_id: 'study', room_name: 'Study', devices: [board] };
+    const now = { ...choices, rooms: [{ ...room, devices: [motor] }, moved], remotes: { study: [cooler] } };
+    const lampOn = { ...at, type: 'switch', switch_appliance: 'lamp', switch_value: 1 };
+    expect([lampOn, ir].map((stored) => workflowActionPayload(draftOf(stored, now), 'home'))).toMatchObject([
+      { room_id: 'study', gateway_qd_id: 'gate', gateway_UDid: 'gateway' },
+      { room_id: 'study', device: 'blaster' },
+    ]);
+  });
+
   it('lists what is still open and what lost its device', () => {
     const lost = { type: 'ir', room, app: { ...cooler, paired_ud: null } };
     const faults = actionFaults([{ type: '', form: true }, { type: 'scene' }, lost]);

@@ -208,12 +208,17 @@ export function workflowActionPayload(
 
 /** A stored action, ready to be shown and edited. What the home no longer has stays empty. */
 export function draftOf(action: WorkflowAction, { rooms, remotes, scenes }: ActionChoices): ActionDraft {
-  const room = rooms.findLast(({ room_id }) => room_id === action.room_id);
   const appliance = rooms.flatMap(switchesOf).find(({ _id }) => _id === action.switch_appliance);
   const remote = Object.values(remotes)
     .flat()
     .find((remote) => serverId(remote) === action.ir_appliance);
   const app = appliance ?? remote;
+  const isThere = (room: DeviceGroup) =>
+    remote ? remotes[room.room_id!]?.includes(remote) : deviceOf(room, action.device);
+  // What acts may have been moved since.
+  const room =
+    rooms.findLast((room) => room.room_id && isThere(room)) ??
+    rooms.findLast(({ room_id }) => room_id === action.room_id);
   const device = app && deviceOf(room, action.device);
   const draft: ActionDraft = {
     ...action,

@@ -30,6 +30,7 @@ function phoneWith(
   const done = () => undefined;
   const phone = new TestPhone({
     'Geofence.initialize': done,
+    'Geofence.hasPermissions': done,
     'Geofence.removeAll': done,
     'Geofence.addOrUpdate': done,
     'Geofence.setItem': done,
@@ -102,7 +103,9 @@ it('leaves the phone as it was when the places cannot be read, and makes up for 
     if (isBroken) throw new Error('Broken');
     return [fence('arrive')];
   });
-  await TestBed.inject(LocalService).setToken('token');
+  const local = TestBed.inject(LocalService);
+  local.setInternetStatus('online');
+  await local.setToken('token');
   await service.initialize(true);
   await service.initialize();
   expect(phone.argsOf('Geofence.removeAll')).toEqual([]);

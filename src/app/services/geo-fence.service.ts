@@ -42,7 +42,7 @@ export class GeoFenceService {
   async initialize(reset = false, askPermission = false): Promise<void> {
     if (!this.isUsed || !(await this.makeReady())) return;
     if (reset) await this.register({}, askPermission);
-    else await this.catchUp();
+    else await this.catchUp(true);
   }
 
   /** Hands over what the phone needs to act by itself. */
@@ -92,15 +92,17 @@ export class GeoFenceService {
     return true;
   }
 
-  /** Makes up for a registration that has failed; nobody waits for it. */
-  private async catchUp(): Promise<void> {
+  /** Makes up for a registration that has failed or was cut short; nobody waits for it. */
+  private async catchUp(askPermission = false): Promise<void> {
     if (this.isUsed && this.local.getToken() && this.local.getArePlacesDue())
-      await this.register({ silent: true });
+      await this.register({ silent: true }, askPermission);
   }
 
   /** Replaces what the phone watches, once it is known by what: a failed read leaves the phone as it was. */
   private async register(options: RequestOptions, askPermission = false): Promise<void> {
     const registration = ++this.latest;
+    // The app may be closed before it is done, as while the user looks for the permission.
+    this.local.setArePlacesDue(true);
     try {
       const fences = await this.read(options);
       if (fences.length && askPermission) await this.checkPermissions();
@@ -113,7 +115,6 @@ export class GeoFenceService {
       this.local.setArePlacesDue(false);
     } catch (error) {
       console.info('Geofence failed to add', error);
-      if (registration === this.latest) this.local.setArePlacesDue(true);
     }
   }
 

@@ -63,6 +63,8 @@ export class SignIn {
     { token, user: { homes = [], default_home } }: LoginReply,
     login: UserLoginObject,
   ): Promise<void> {
+    // Whoever is let into a home later on has the phone act there, too.
+    void this.fences.setItem({ token }, { user: login });
     if (!homes.length) return void this.navigation.navigateRoot('SetupPage');
     if (!default_home || !homes.includes(default_home)) {
       this.local.setDefaultHome(homes[0]);
@@ -74,6 +76,5 @@ export class SignIn {
     this.ty.login().catch(() => undefined);
     await this.navigation.navigateRoot('TabsPage');
     void this.fences.initialize(true, true);
-    void this.fences.setItem({ token }, { user: login });
   }
 }

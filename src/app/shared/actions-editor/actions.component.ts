@@ -55,6 +55,12 @@ const TYPES = [
 
 const PLACE_TYPES = TYPES.filter(({ type }) => type === 'switch' || type === 'scene');
 
+/** An action as it is to be stored, with the draft that it was made from. */
+export interface SavedAction {
+  draft: ActionDraft;
+  action: WorkflowAction;
+}
+
 /** Composes what an automation does. It changes the host's own list; the host stores what it emits. */
 @Component({
   selector: 'app-actions',
@@ -101,7 +107,7 @@ export class ActionsComponent {
   @Input() highlight = false;
   @Input() saving = new Sending();
   @Output() readonly save = new EventEmitter<WorkflowAction[]>();
-  @Output() readonly saveAnAction = new EventEmitter<WorkflowAction>();
+  @Output() readonly saveAnAction = new EventEmitter<SavedAction>();
   @Output() readonly deleteAnAction = new EventEmitter<ActionDraft>();
 
   private readonly curtains = new Map<object, CurtainEntry[]>();
@@ -147,8 +153,8 @@ export class ActionsComponent {
 
   protected chooseRoom(draft: ActionDraft, room: DeviceGroup) {
     draft.room = room;
-    if (draft.type === 'curtainAction') draft.curtain = null;
-    else draft.app = null;
+    // The type may be changed afterwards.
+    draft.curtain = draft.app = null;
   }
 
   protected setDelay(draft: ActionDraft, seconds: number) {
@@ -168,12 +174,13 @@ export class ActionsComponent {
   protected saveAction(draft: ActionDraft) {
     const fault = unpairedFault(draft);
     if (fault) return this.tell(fault);
+    if (draft.type === 'regulate') draft.sw_level ||= 1;
     const { action_str, clear } = constructActionString(draft, true);
     if (!clear) return;
     draft.action_string = action_str;
     draft.form = false;
     const action = actionPayload(draft, this.home.getCurrentHome());
-    if (action) this.saveAnAction.emit(draft._id ? { ...action, _id: draft._id } : action);
+    if (action) this.saveAnAction.emit({ draft, action });
   }
 
   protected async deleteAction(draft: ActionDraft) {

@@ -14,14 +14,16 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { GeofenceRecord } from '../../../model/automations';
 import { draftOf } from '../../../model/workflow-actions';
-import type { ActionDraft, EditedActions, WorkflowAction } from '../../../model/workflow-actions';
+import type { EditedActions } from '../../../model/workflow-actions';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { GeoFenceService } from '../../../services/geo-fence.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { StoredActions } from '../../../shared/actions-editor/stored-actions';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
@@ -66,7 +68,26 @@ export class ConfigGeoLocationPage implements ViewWillEnter {
   private readonly opened = this.navigation.given<{ fence: GeofenceRecord }>().fence;
   private readonly id = this.opened._id;
   protected readonly transitions = TRANSITIONS;
-  protected readonly place = readingOf(() => this.read());
+  protected readonly place: Reading<EditedActions> = readingOf(() =>
+    this.stored.renew(this.place.value, () => this.read()),
+  );
+  protected readonly stored = new StoredActions({
+    save: async (action) => {
+      const { postCreateGeoActions, postEditGeoActions, getAllGeoActions } = this.data.ask;
+      const send = action._id ? postEditGeoActions : postCreateGeoActions;
+      if ((await send({ geolocation: { _id: this.id, action } })) === undefined) return undefined;
+      this.confirm(action._id ? 'editaction' : 'addaction');
+      return action._id ? [] : ((await getAllGeoActions(this.id))?.geo_actions ?? []);
+    },
+    remove: async ({ _id }) => {
+      const answer = await this.data.ask.postDeleteGeoAction({
+        geolocation: { _id: this.id, action: { _id } },
+      });
+      if (answer !== undefined) this.confirm('deleteaction');
+      return answer;
+    },
+    restart: () => this.place.restart(),
+  });
   protected automationEnabled = false;
   protected readonly deleting = new Sending();
 
@@ -86,9 +107,8 @@ export class ConfigGeoLocationPage implements ViewWillEnter {
     ]);
     if (!choices || !stored) return undefined;
     this.automationEnabled = !!stored.enabled;
-    // What is being edited stays as it is.
-    const actions = this.place.value?.actions ?? stored.geo_actions.map((action) => draftOf(action, choices));
-    return { ...choices, actions };
+    Object.assign(this.fence, stored);
+    return { ...choices, actions: stored.geo_actions.map((action) => draftOf(action, choices)) };
   }
 
   protected editGeoLocation() {
@@ -100,35 +120,6 @@ export class ConfigGeoLocationPage implements ViewWillEnter {
     if ((await this.data.ask.postEditGeoFence({ id: this.id, enabled })) === undefined)
       this.automationEnabled = !enabled;
     else void this.fences.initialize(true);
-  }
-
-  protected async saveAction(actions: ActionDraft[], action: WorkflowAction) {
-    const draft = actions.find(({ _id, form }) => _id === action._id && !form)!;
-    const { postCreateGeoActions, postEditGeoActions } = this.data.ask;
-    const send = action._id ? postEditGeoActions : postCreateGeoActions;
-    if ((await send({ geolocation: { _id: this.id, action } })) === undefined) {
-      draft.form = true;
-      return;
-    }
-    this.confirm(action._id ? 'editaction' : 'addaction');
-    if (!action._id) await this.learnId(actions, draft);
-  }
-
-  /** Without its id a new action could be neither changed nor deleted. */
-  private async learnId(actions: ActionDraft[], draft: ActionDraft) {
-    const stored = await this.data.ask.getAllGeoActions(this.id);
-    const known = actions.map(({ _id }) => _id);
-    draft._id = stored?.geo_actions.findLast(({ _id }) => !known.includes(_id))?._id;
-    if (!draft._id) this.place.restart();
-  }
-
-  protected async deleteAction(actions: ActionDraft[], draft: ActionDraft) {
-    const { _id } = draft;
-    if (!_id) return;
-    const at = actions.indexOf(draft);
-    const sent = { geolocation: { _id: this.id, action: { _id } } };
-    if ((await this.data.ask.postDeleteGeoAction(sent)) === undefined) actions.splice(at, 0, draft);
-    else this.confirm('deleteaction');
   }
 
   protected deleteGeoLocation() {

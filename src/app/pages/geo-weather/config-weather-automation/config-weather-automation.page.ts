@@ -62,7 +62,8 @@ export class ConfigWeatherAutomationPage implements ViewWillEnter {
       const automation = { ...this.given.newWeatherAutomation, home_id, workflow_actions };
       const made = await answerOf(
         (ok, err) => this.data.createWeatherAutomation(automation, ok, err),
-        ({ error }) => this.tellWhyNot((error as { message?: unknown } | null)?.message),
+        // That the connection is lost is told by itself.
+        ({ status, error }) => status && this.tellWhyNot((error as { message?: unknown } | null)?.message),
       );
       if (made !== undefined) await this.screen.closeTo('ScenesPage');
     });

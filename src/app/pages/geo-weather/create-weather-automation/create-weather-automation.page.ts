@@ -19,6 +19,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { SUN_OFFSETS, sunOffsetText } from '../../../model/automations';
 import type { WeatherAutomation } from '../../../model/automations';
+import { withChanges } from '../../../model/changes';
 import { currentPosition } from '../../../native/geolocation';
 import type { PositionFailure } from '../../../native/geolocation';
 import { DataService } from '../../../services/data/data.service';
@@ -60,8 +61,9 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
   /** Nothing for a new automation. */
   private readonly state = this.navigation.state<{ weatherAutomation: WeatherAutomation; isEdit: boolean }>();
   protected readonly isEdit = !!this.state.isEdit;
-  // A copy: the page behind shows what is stored.
-  protected readonly automation: Partial<WeatherAutomation> = { offset: 0, ...this.state.weatherAutomation };
+  // Copies: the page behind shows what is stored.
+  private readonly read: Partial<WeatherAutomation> = { offset: 0, ...this.state.weatherAutomation };
+  protected readonly automation = { ...this.read };
   protected readonly offsets = SUN_OFFSETS;
   protected readonly offsetText = sunOffsetText;
   protected readonly placing = new Sending();
@@ -107,9 +109,14 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
   protected save() {
     return this.saving.run(async () => {
       const { event_type, offset, latitude, longitude, _id } = this.automation;
-      const change = { event_type, offset, latitude, longitude };
-      const sent = { ...change, _id, home_id: this.local.getCurrentHome() };
-      if ((await this.data.ask.updateWeatherAutomation(sent)) === undefined) return;
+      const home_id = this.local.getCurrentHome()!;
+      const automations = await this.data.ask.getAllWeatherAutomations(home_id);
+      if (!automations) return;
+      // One that is gone is refused by the backend, which says so.
+      const now = automations.find((each) => each._id === _id) ?? {};
+      const edited: Partial<WeatherAutomation> = { event_type, offset, latitude, longitude };
+      const change = withChanges(now, this.read, edited);
+      if ((await this.data.ask.updateWeatherAutomation({ ...change, _id, home_id })) === undefined) return;
       Object.assign(this.state.weatherAutomation!, change);
       await this.screen.close();
     });

@@ -11,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { GeofenceRecord } from '../../../model/automations';
+import { withChanges } from '../../../model/changes';
 import { isWhole } from '../../../model/geofences';
 import { DataService } from '../../../services/data/data.service';
 import { GeoFenceService } from '../../../services/geo-fence.service';
@@ -45,7 +46,8 @@ export class EditGeoFencePage {
   private readonly toasts = inject(ToastService);
 
   private readonly stored = inject(NavigationService).given<{ fence: GeofenceRecord }>().fence;
-  // A copy: the pages behind show what is stored.
+  // Copies: the pages behind show what is stored.
+  private readonly read = { ...this.stored };
   protected readonly fence = { ...this.stored };
   protected readonly transitions = ['Enter Location', 'Exit Location', 'Both Enter or Exit'];
   protected readonly isWhole = isWhole;
@@ -54,7 +56,10 @@ export class EditGeoFencePage {
   protected save() {
     return this.saving.run(async () => {
       const { _id: id, name, radius, transitionType, latitude, longitude, event } = this.fence;
-      const change = { name, radius, transitionType, latitude, longitude, event };
+      const now = await this.data.ask.getAllGeoActions(id);
+      if (!now) return;
+      const edited = { name, radius, transitionType, latitude, longitude, event };
+      const change = withChanges(now, this.read, edited);
       if ((await this.data.ask.postEditGeoFence({ id, ...change })) === undefined) return;
       Object.assign(this.stored, change);
       void this.toasts.bottomToast_Short(this.text('saved'));

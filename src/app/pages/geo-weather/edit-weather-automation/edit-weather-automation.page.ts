@@ -13,11 +13,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { WeatherAutomation } from '../../../model/automations';
 import { draftOf } from '../../../model/workflow-actions';
-import type { ActionDraft, EditedActions, WorkflowAction } from '../../../model/workflow-actions';
+import type { EditedActions } from '../../../model/workflow-actions';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { StoredActions } from '../../../shared/actions-editor/stored-actions';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
@@ -43,28 +45,44 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
 export class EditWeatherAutomationPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);
-  private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
 
-  protected readonly automation = this.navigation.given<{ weatherAutomation: WeatherAutomation }>()
+  private readonly opened = this.navigation.given<{ weatherAutomation: WeatherAutomation }>()
     .weatherAutomation;
-  protected readonly editor = readingOf(() => this.read());
+  private readonly ids = { _id: this.opened._id, home_id: inject(LocalService).getCurrentHome()! };
+  protected readonly editor: Reading<EditedActions> = readingOf(() =>
+    this.stored.renew(this.editor.value, () => this.read()),
+  );
+  protected readonly stored = new StoredActions({
+    save: async (action) => {
+      const sent = { ...this.ids, action, actionOnly: true };
+      const automation = await this.data.ask.updateWeatherAutomationWorkflowAction(sent);
+      return automation === undefined ? undefined : (automation?.workflow_actions ?? []);
+    },
+    remove: (action) =>
+      this.data.ask.deleteWeatherAutomationWorkflowAction({ ...this.ids, action, actionOnly: true }),
+    restart: () => this.editor.restart(),
+  });
 
   ionViewWillEnter() {
     this.lists.renew(this.editor);
   }
 
-  private async read(): Promise<EditedActions | undefined> {
-    const choices = await this.lists.choices();
-    if (!choices) return undefined;
-    // What is being edited stays as it is.
-    const { actions = this.automation.workflow_actions.map((action) => draftOf(action, choices)) } =
-      this.editor.value ?? {};
-    return { ...choices, actions };
+  /** The Scenes tab's own record, though its list may have been loaded anew since. */
+  protected get automation(): WeatherAutomation {
+    return this.lists.weatherAutomations.find(({ _id }) => _id === this.ids._id) ?? this.opened;
   }
 
-  private get ids() {
-    return { _id: this.automation._id, home_id: this.local.getCurrentHome() };
+  /** The tab's list may be older than what was changed here, or on another phone. */
+  private async read(): Promise<EditedActions | undefined> {
+    const [choices, automations] = await Promise.all([
+      this.lists.choices(),
+      this.data.ask.getAllWeatherAutomations(this.ids.home_id),
+    ]);
+    const stored = automations?.find(({ _id }) => _id === this.ids._id);
+    if (!choices || !stored) return undefined;
+    Object.assign(this.automation, stored);
+    return { ...choices, actions: stored.workflow_actions.map((action) => draftOf(action, choices)) };
   }
 
   protected edit() {
@@ -78,27 +96,5 @@ export class EditWeatherAutomationPage implements ViewWillEnter {
     this.automation.enabled = enabled;
     if ((await this.data.ask.updateWeatherAutomation({ ...this.ids, enabled })) === undefined)
       this.automation.enabled = !enabled;
-  }
-
-  protected async saveAction(actions: ActionDraft[], action: WorkflowAction) {
-    const draft = actions.find(({ _id, form }) => _id === action._id && !form)!;
-    const sent = { ...this.ids, action, actionOnly: true };
-    const stored = await this.data.ask.updateWeatherAutomationWorkflowAction(sent);
-    if (stored === undefined) {
-      draft.form = true;
-      return;
-    }
-    const known = actions.map(({ _id }) => _id);
-    draft.device = action.device;
-    draft._id ??= stored?.workflow_actions?.findLast(({ _id }) => !known.includes(_id))?._id;
-  }
-
-  protected async deleteAction(actions: ActionDraft[], draft: ActionDraft) {
-    const { _id, device } = draft;
-    if (!_id) return;
-    const at = actions.indexOf(draft);
-    const sent = { ...this.ids, action: { _id, device }, actionOnly: true };
-    if ((await this.data.ask.deleteWeatherAutomationWorkflowAction(sent)) === undefined)
-      actions.splice(at, 0, draft);
   }
 }

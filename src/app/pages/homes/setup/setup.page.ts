@@ -11,6 +11,7 @@ import { Sending } from '../../../shared/sending/sending';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { ErrorReporter } from '../../../services/error-reporter.service';
+import { GeoFenceService } from '../../../services/geo-fence.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -25,6 +26,7 @@ import { ToastService } from '../../../services/ui/toast.service';
 export class SetupPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly fences = inject(GeoFenceService);
   private readonly local = inject(LocalService);
   private readonly reporter = inject(ErrorReporter);
   private readonly signOut = inject(SignOut);
@@ -73,6 +75,7 @@ export class SetupPage {
     }
     this.local.setCurrentHome(default_home || homes[0]);
     await this.navigation.navigateRoot('TabsPage');
+    void this.fences.initialize(true, true);
   }
 }
 

@@ -26,6 +26,7 @@ import type { ActionChoices } from '../../../model/workflow-actions';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
+import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -62,6 +63,7 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   private readonly text = textsOf('ConfigWorkflowPage');
   private readonly common = textsOf('common');
   private readonly toasts = inject(ToastService);
+  private readonly home_id = inject(LocalService).getCurrentHome()!;
 
   private readonly given = this.navigation.given<{ group: WorkflowGroupRecord; is_edit?: boolean }>();
   protected readonly is_edit = !!this.given.is_edit;
@@ -71,6 +73,7 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   private hasBegun = this.is_edit;
   private hasEntered = false;
   protected readonly deleting = new Sending();
+  protected readonly opening = new Sending();
 
   constructor() {
     addIcons({ add, 'arrow-back': arrowBack, 'chevron-back': chevronBack, 'timer-outline': timerOutline });
@@ -89,7 +92,7 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
     const { value } = this.triggers;
     if (this.hasBegun || !this.hasEntered || !value || !this.screen.isShown) return;
     this.hasBegun = true;
-    void this.openTrigger(value);
+    void this.edit(this.group, value);
   }
 
   /** The Scenes tab's own record, though its list may have been loaded anew since. */
@@ -125,9 +128,30 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   protected hasValue = ({ sensor_type }: TriggerEntry) =>
     sensor_type !== UNCHOSEN && !!sensorOf(sensor_type).range;
 
+  /** Takes over what another phone has changed of the workflow, so that no save undoes it. */
+  private async readGroup(): Promise<WorkflowGroupRecord | undefined> {
+    const groups = await this.data.ask.getAllWorkflowGroups(this.home_id);
+    if (!groups) return undefined;
+    const now = groups.find(({ _id }) => _id === this.group._id);
+    if (now) return Object.assign(this.group, now);
+    await this.leaveDeleted();
+    return undefined;
+  }
+
   /** Opens the editor on a trigger or, without one, for a new one. */
-  protected async openTrigger(all_triggers: TriggerEntry[], trigger?: TriggerEntry): Promise<void> {
-    const { _id: w_group, room_id: place, starts_at, ends_at } = this.group;
+  protected openTrigger(all_triggers: TriggerEntry[], trigger?: TriggerEntry) {
+    return this.opening.run(async () => {
+      const [group, stored] = await Promise.all([this.readGroup(), this.read()]);
+      if (!group || !stored || !this.screen.isShown) return;
+      all_triggers.splice(0, all_triggers.length, ...stored);
+      const now = stored.find(({ _id }) => _id === trigger?._id);
+      if (trigger && !now) return;
+      await this.edit(group, all_triggers, now);
+    });
+  }
+
+  private async edit(group: WorkflowGroupRecord, all_triggers: TriggerEntry[], trigger?: TriggerEntry) {
+    const { _id: w_group, room_id: place, starts_at, ends_at } = group;
     const { rooms: all_rooms, remotes: all_remotes, scenes } = this.choices;
     const w_room = place?._id ?? '';
     const room = all_rooms.find(({ room_id }) => room_id === w_room);
@@ -153,6 +177,8 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
     const change = { ...this.idsOf(trigger), workflow: { enabled } };
     if ((await this.data.ask.postEditWorkflow(change)) === undefined) return;
     trigger.enabled = enabled;
+    // An older list may still be on its way.
+    this.triggers.load();
     void this.toasts.bottomToast_Short(this.common('done'));
   }
 
@@ -175,6 +201,7 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
       if (!(await this.alerts.confirm(question))) return;
       if ((await this.data.ask.postDeleteWorkflow(this.idsOf(trigger))) === undefined) return;
       all.splice(all.indexOf(trigger), 1);
+      this.triggers.load();
     });
   }
 
@@ -186,17 +213,24 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
         ok: 'common.delete',
       } as const;
       if (!(await this.alerts.confirm(question))) return;
-      const { group } = this;
-      if ((await this.data.ask.postDeleteWorkflowGroup({ group: group._id })) === undefined) return;
-      const { all_workflows } = this.lists;
-      if (all_workflows.includes(group)) all_workflows.splice(all_workflows.indexOf(group), 1);
-      void this.toasts.bottomToast_Short(this.text('deleted'));
-      await this.screen.closeTo('ScenesPage', { select: 'workflows' });
+      if ((await this.data.ask.postDeleteWorkflowGroup({ group: this.group._id })) === undefined) return;
+      await this.leaveDeleted();
     });
   }
 
+  private async leaveDeleted() {
+    const { group } = this;
+    const { all_workflows } = this.lists;
+    if (all_workflows.includes(group)) all_workflows.splice(all_workflows.indexOf(group), 1);
+    void this.toasts.bottomToast_Short(this.text('deleted'));
+    await this.screen.closeTo('ScenesPage', { select: 'workflows' });
+  }
+
   protected editGroup() {
-    void this.navigation.push('EditWorkflowPage', { group: this.group });
+    return this.opening.run(async () => {
+      const group = await this.readGroup();
+      if (group && this.screen.isShown) await this.navigation.push('EditWorkflowPage', { group });
+    });
   }
 
   protected goBack() {

@@ -115,6 +115,9 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
     const [sensor] = triggerSensors(this.all_rooms, this.w_room);
     this.hasNoDevices = !sensor && !triggerSwitches(this.all_rooms).length;
     if (this.isNew) this.trigger_device = sensor;
+    // The home may have lost the device, or got it back under another id.
+    else if (this.kind !== 'switch')
+      this.trigger_device ??= triggerSensors(this.all_rooms, this.w_room, this.kind)[0];
   }
 
   ionViewDidEnter() {
@@ -132,6 +135,11 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
 
   protected get hasCondition() {
     return !!this.kind && this.trigger_type !== UNCHOSEN && this.trigger_value !== UNCHOSEN;
+  }
+
+  /** A switch can be chosen from the whole home. */
+  protected get canBeWatched() {
+    return !!this.trigger_device || this.kind === 'switch';
   }
 
   protected get hasRange() {
@@ -230,7 +238,7 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
     if (device) {
       this.trigger_device = device;
       await this.triggerSwitchActionTypeSheet();
-    } else if (!this.trigger_device) await this.screen.close();
+    } else if (!this.trigger_device && this.isNew) await this.screen.close();
   }
 
   protected async triggerSwitchActionTypeSheet() {
@@ -255,6 +263,8 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
   // Saving and leaving
 
   protected async dismiss() {
+    // What is on its way can't be discarded any more.
+    if (this.saving.isBusy) return;
     if (!this.hasCondition) return this.screen.close();
     const question = await this.alerts.showConfirmWithCustomButtons(
       this.text('discardChange'),

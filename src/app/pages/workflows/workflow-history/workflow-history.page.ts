@@ -58,7 +58,10 @@ export class WorkflowHistoryPage {
   @Input() action_result?: WorkflowMessages;
 
   /** The latest runs; further ones join them as the user scrolls. */
-  protected readonly history_data = readingOf(() => this.getHistory([]));
+  protected readonly history_data = readingOf(() => {
+    this.offset = 0;
+    return this.getHistory([]);
+  });
   protected hasMore = true;
   private offset = 0;
   protected readonly failCount = failCount;
@@ -69,16 +72,21 @@ export class WorkflowHistoryPage {
     addIcons({ 'checkmark-circle': checkmarkCircle, 'chevron-forward': chevronForward });
   }
 
+  /** Reads on until there is something to scroll: many runs may have done nothing, and those aren't listed. */
   private async getHistory(rows: (WorkflowRunRecord | DayHeading)[], options?: RequestOptions) {
-    const { wflow, offset } = this;
-    const runs = await answerOf<WorkflowRunRecord[] | null>((ok, err) =>
-      this.data.getWorkflowHistory(wflow, LIMIT, offset, ok, err, options),
-    );
-    if (runs === undefined) return undefined;
-    this.hasMore = !!runs?.length;
-    this.offset += LIMIT;
-    const listed = (runs ?? []).filter(({ action_result }) => action_result?.length);
-    rows.push(...rowsByDay(listed, rows, ({ createdAt }) => createdAt));
+    const enough = rows.length + LIMIT;
+    do {
+      const { wflow, offset } = this;
+      const runs = await answerOf<WorkflowRunRecord[] | null>((ok, err) =>
+        this.data.getWorkflowHistory(wflow, LIMIT, offset, ok, err, options),
+      );
+      if (runs === undefined) return undefined;
+      this.hasMore = !!runs?.length;
+      this.offset += LIMIT;
+      options = { loader: false };
+      const listed = (runs ?? []).filter(({ action_result }) => action_result?.length);
+      rows.push(...rowsByDay(listed, rows, ({ createdAt }) => createdAt));
+    } while (this.hasMore && rows.length < enough && this.screen.isOpen);
     return rows;
   }
 
