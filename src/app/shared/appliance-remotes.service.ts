@@ -3,8 +3,8 @@ import { NavigationService } from '../core/navigation.service';
 import type { FactoryDeviceInfo, RoomDevice } from '../model/device';
 import { serverId } from '../model/ids';
 import { blasterOf } from '../model/ir-appliances';
-import type { IrAppliance, IrAppliances } from '../model/ir-appliances';
-import { answerOf } from '../services/data/call-table';
+import type { IrAppliance } from '../model/ir-appliances';
+import { NOTHING_KEPT } from '../services/data/requests';
 import { DataService } from '../services/data/data.service';
 import { textsOf } from '../services/texts';
 import { AlertService } from '../services/ui/alert.service';
@@ -30,10 +30,11 @@ export class ApplianceRemotes {
 
   async open(type: string, { home, room_id, devicesInfo }: Whereabouts): Promise<void> {
     const { address } = this.navigation;
-    const reply = await answerOf<IrAppliances>(
-      (ok, err) => this.data.getIrAppliances(home, ok, err),
+    const reply = await this.data.askIrAppliances(
+      home,
       // All other failures have been told.
-      (failure) => !failure && void this.alerts.tell('common.sorry', 'common.someErrorOccurred'),
+      (failure) =>
+        failure === NOTHING_KEPT && void this.alerts.tell('common.sorry', 'common.someErrorOccurred'),
     );
     // The user may have gone elsewhere meanwhile.
     if (!reply || this.navigation.address !== address || this.navigation.topModal) return;

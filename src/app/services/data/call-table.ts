@@ -1,3 +1,4 @@
+import { NO_ANSWER } from './http.service';
 import type { Err, Ok, RequestOptions, Requests } from './requests';
 
 /**
@@ -134,7 +135,7 @@ function asker(
   return (...args: unknown[]) => {
     const end = args.findIndex((argument) => typeof argument === 'function');
     const [ok, err, options] = args.slice(end) as [Ok, Err?, RequestOptions?];
-    if (needsId && !args[0]) return err?.(null as never);
+    if (needsId && !args[0]) return err?.(NO_ANSWER);
     const values = args.slice(0, end);
     const rules = { ...options, ...fixed };
     if (verb === 'get') requests.getData(path(...values), ok, err, rules);

@@ -87,7 +87,7 @@ describe('DataService', () => {
     ];
     local.setInternetStatus('offline');
     for (const each of read) each();
-    await expect.poll(() => events).toEqual(['failed undefined', 'failed undefined']);
+    await expect.poll(() => events).toEqual(['failed 0', 'failed 0']);
 
     local.setInternetStatus('online');
     for (const [at, reply] of [[], { appliances: [], devices: {} }].entries()) {

@@ -20,7 +20,9 @@ import { FeedbackService } from '../feedback.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
 import { CachedCatalogues } from './cached-catalogues';
+import { answerOf } from './call-table';
 import { errMessageHelper } from './failure-text';
+import { NO_ANSWER } from './http.service';
 import type { RequestFailure } from './http.service';
 import { SESSION_OVER } from './requests';
 import type { Err, Ok, RequestOptions } from './requests';
@@ -76,10 +78,17 @@ export class DataService extends CachedCatalogues {
   }
 
   getIrAppliances(home: string | undefined, ok: Ok<IrAppliances>, err?: Err, cacheFirst = false) {
-    if (!home) return err?.(null as never);
+    if (!home) return err?.(NO_ANSWER);
     const path = 'ir_appliances/myapps?append=paired_ud,room_id,paired_appliance&home=';
     this.getDataFromDb(path, home, 'remote_meta', ok, err, { cacheFirst, needsEntries: true, failed: err });
   }
+
+  /** The same to be awaited, as far as it answers first. */
+  askIrAppliances = (home: string | undefined, tell?: Err) =>
+    answerOf<IrAppliances>((ok, err) => this.getIrAppliances(home, ok, err), tell);
+
+  askCreateSboard = (body: object) =>
+    answerOf<{ _id: string }>((ok, err) => this.postCreateSboard(body, ok, err));
 
   postCreateSboard(body: object, ok: Ok<{ _id: string }>, err?: Err) {
     this.postDeviceChange('userdevices/new', body, { added: 1 }, ok, err);

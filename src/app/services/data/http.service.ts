@@ -41,7 +41,7 @@ export interface RequestFailure {
   headers?: Headers;
 }
 
-const NO_ANSWER: RequestFailure = { status: 0, error: {} };
+export const NO_ANSWER: RequestFailure = { status: 0, error: {} };
 
 /** The one client of the backend: where a request goes, what it carries, and one form for every failure. */
 @Injectable({ providedIn: 'root' })

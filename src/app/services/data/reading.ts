@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { EventsService } from '../events.service';
+import { NO_ANSWER } from './http.service';
 import type { Err, Ok } from './requests';
 
 /** What the backend keeps, as far as it could be read. Nobody may take "not read" for "there is nothing". */
@@ -55,6 +56,6 @@ export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Readi
 export const readingOf = <Reply>(ask: () => Promise<Reply | undefined>) =>
   reading<Reply>(async (ok, err) => {
     const reply = await ask();
-    if (reply === undefined) err(null as never);
+    if (reply === undefined) err(NO_ANSWER);
     else ok(reply);
   });

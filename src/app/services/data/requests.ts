@@ -56,6 +56,9 @@ export const SESSION_OVER: RequestFailure = { status: 401, error: {} };
 
 const ignore = () => undefined;
 
+/** The app is offline, and nothing is kept that could answer. The user hears it from the caller alone. */
+export const NOTHING_KEPT: RequestFailure = { status: 0, error: {} };
+
 /**
  * The rules that every request to the backend follows: the loader, the way between online and offline, the alerts
  * for failures, the one token refresh that all expired requests wait for, and the cache that answers offline.
@@ -299,7 +302,7 @@ export class Requests {
     if (isOnline && !options.cacheFirst) return;
     this.readCache(id, cache).then(
       ({ reply, isEmpty }) => {
-        if (isEmpty && options.needsEntries) return isOnline ? undefined : err(null as never);
+        if (isEmpty && options.needsEntries) return isOnline ? undefined : err(NOTHING_KEPT);
         if (!isOnline) ok(reply as Reply);
         // An empty list is an answer; an empty pair of list and map is none.
         else if (!isAnswered && (Array.isArray(reply) || !isEmpty)) ok(reply as Reply);

@@ -41,7 +41,7 @@ describe('RoomScreens', () => {
           showChoice: async () => answer,
         }),
         provide(DataService, {
-          getIrAppliances: (_: string, ok: (reply: object) => void) => ok({ appliances }),
+          askIrAppliances: async () => ({ appliances }),
         }),
       ],
     });
