@@ -37,6 +37,27 @@ test('a geyser heats to what its dial is set to', async ({ page, home }) => {
   ]);
 });
 
+test("a geyser's slider follows the geyser, and its last place is sent", async ({ page, home }) => {
+  await home.device('5ccf7f000032', { report: { cooking: { sess: { status: 0, t: 60, cur_t: 52 } } } });
+  const geyser = await openAppliance(page, 'Geyser', 'geyser');
+  const heating = geyser.getByRole('switch', { name: 'Geyser' });
+  const target = geyser.getByRole('slider', { name: 'TARGET TEMP' });
+  await expect(target).toHaveAttribute('aria-valuenow', '60');
+  await home.faults({ path: 'deviceevents/cooking/session', delay: 1000, times: 1 });
+  await heating.click();
+  await target.press('ArrowRight');
+  await expect(heating).toBeEnabled();
+  await expect
+    .poll(() => bodies(home, 'cooking/session'))
+    .toMatchObject([
+      { status: true, cycles: [{ temp: 60 }] },
+      { status: true, cycles: [{ temp: 65 }] },
+    ]);
+  await expect(geyser.getByText('27℃')).toBeVisible();
+  await home.device('5ccf7f000032', { report: { cooking: { sess: { status: 1, t: 50, cur_t: 52 } } } });
+  await expect(target).toHaveAttribute('aria-valuenow', '50');
+});
+
 test('a grinder runs, pauses, and tells when it is done', async ({ page, home }) => {
   const grinder = await openAppliance(page, 'Mixer Grinder', 'grinder');
   const power = grinder.getByRole('switch', { name: 'Mixer Grinder' });
@@ -57,6 +78,17 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   await expect
     .poll(() => bodies(home, 'cooking/session'))
     .toMatchObject([{ status: 1, pos: true, time: 1800 }, { pos: false }, { pos: true }, { status: 0 }]);
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+
+  // Of a session that was begun at the grinder itself, the phone confirms no end.
+  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 1, pos: 1, time: 2 } } } });
+  await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeVisible();
+  await expect(grinder.getByRole('timer')).toHaveText('00:00:00');
+  await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeHidden();
+  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 0 } } } });
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await home.quiet();
+  expect(await bodies(home, 'cooking/session')).toHaveLength(4);
 });
 
 test('a chimney shows what it does, and its workflows can be switched off', async ({ page, home }) => {
@@ -131,6 +163,10 @@ test('a cooktop cooks by its functions, their levels and a time', async ({ page,
   await expect(cooktop.getByText('1200 W')).toBeVisible();
   await tile('More').click();
   await expect(cooktop.getByText('1800 W')).toBeVisible();
+  await home.faults({ path: 'deviceevents/rpc', status: 424, body: {}, times: 1 });
+  await tile('Less').click();
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await expect(cooktop.getByText('1800 W')).toBeVisible();
   await tile('Rice').click();
   await expect(tile('Boil')).toHaveAttribute('aria-pressed', 'false');
   await tile('Keep Warm').click();
@@ -138,5 +174,5 @@ test('a cooktop cooks by its functions, their levels and a time', async ({ page,
   await expect(tile('Keep Warm')).toHaveAttribute('aria-pressed', 'true');
   const values = async () =>
     (await bodies(home, 'deviceevents/rpc')).map((body) => (body as { meta: { m_val: unknown } }).meta.m_val);
-  await expect.poll(values).toEqual([[1, 3], 2, [3, 5]]);
+  await expect.poll(values).toEqual([[1, 3], [1, 2], 2, [3, 5]]);
 });

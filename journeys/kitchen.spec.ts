@@ -4,6 +4,7 @@ import type { SimulatedHome } from './fixtures';
 
 const KETTLE = '5ccf7f000022';
 const SLOW_COOKER = '5ccf7f000027';
+const RICE_COOKER = '5ccf7f00002a';
 
 const alert = (page: Page) => page.getByRole('alertdialog');
 const orders = async (home: SimulatedHome) =>
@@ -64,7 +65,9 @@ test('a kettle makes tea, and tells how far it is', async ({ page, home }) => {
   await expect(kettle.getByRole('heading', { name: 'Warm Milk' })).toBeVisible();
   // Put back, a lifted kettle would heat on. This one stands on its base again with its next report.
   await expect(async () => {
-    await home.device(KETTLE, { report: { cooking: { sess: { status: 1, pos: 0 } } } });
+    await home.device(KETTLE, { report: { cooking: { sess: { status: 0, pos: false } } } });
+    // Out of reach there is no ending it, but a way out.
+    await kettle.getByRole('button', { name: 'Close' }).click({ trial: true, timeout: 2000 });
     await kettle.getByRole('button', { name: 'End Session' }).click({ timeout: 2000 });
   }).toPass();
   await expect(kettle.getByRole('heading', { name: 'Pick your recipe' })).toBeVisible();
@@ -119,6 +122,14 @@ test('a simple cooker cooks for as long as it is told', async ({ page, home }) =
   await expect(cooker.getByText('300W')).toBeVisible();
   await expect(cooker.getByText('Cooking', { exact: true })).toBeVisible();
   expect((await orders(home)).at(-1)).toMatchObject({ status: 1, type: 4, time: 1800 });
+
+  const report = (sess: object) => home.device(RICE_COOKER, { report: { cooking: { sess } } });
+  await report({ status: 1, m: 2, time: 600 });
+  await expect(cooker.getByRole('timer')).toHaveText(/^00:(10:00|09:5\d)/);
+  await report({ status: 0 });
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await report({ status: 1, m: 2, time: 1800 });
+  await expect(cooker.getByRole('timer')).toHaveText('00:30:00');
   await power.click();
   await expect(cooker.getByText('OFF')).toBeVisible();
   await expect(alert(page)).toBeHidden();

@@ -14,6 +14,18 @@ test('the second half of a double tap switches nothing back and reaches nothing 
   await home.quiet();
   expect(await home.count('POST deviceevents/switch')).toBe(1);
 
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Kitchen', exact: true }).click();
+  const recipes = [{ _id: 'broth', recipe_name: 'Broth', cycles: [{ temp: 90 }, { temp: 60 }] }];
+  const body = { cooking_session: { status: false }, recipes };
+  await home.faults({ path: 'deviceevents/cooking/session', body });
+  await page.getByRole('button', { name: 'Tea Kettle' }).click();
+  await page.getByRole('button', { name: 'My Recipes' }).click();
+  await tapQuickly(page.getByRole('button', { name: 'Edit Recipe: Broth' }));
+  // Under the finger lies a segment now, which doesn't wait for the click.
+  await expect(page.getByRole('tab', { name: 'Boil & Keep Warm' })).toHaveAttribute('aria-selected', 'true');
+  await page.locator('page-kettle').getByRole('button', { name: 'Close' }).click();
+
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.locator('page-profile').getByText('Devices', { exact: true }).click();
   await page.getByRole('button', { name: 'Change Wi-Fi of devices' }).click();

@@ -13,6 +13,17 @@ const REACH = 20;
  */
 export function dropSecondTaps() {
   let before: { at: number; x: number; y: number; control?: Element } = { at: -Infinity, x: 0, y: 0 };
+  const controlOf = ({ target }: Event) => (target as Element).closest(CONTROLS) ?? (target as Element);
+  const isSecondOf = (x: number, y: number, at: number) =>
+    at - before.at < PAUSE && Math.hypot(x - before.x, y - before.y) < REACH;
+  // A segment doesn't wait for the click.
+  const keepAway = (press: TouchEvent | MouseEvent) => {
+    const { clientX, clientY } = 'touches' in press ? press.touches[0] : press;
+    if (isSecondOf(clientX, clientY, press.timeStamp) && controlOf(press) !== before.control)
+      press.stopImmediatePropagation();
+  };
+  document.addEventListener('touchstart', keepAway, true);
+  document.addEventListener('mousedown', keepAway, true);
   document.addEventListener(
     'click',
     (tap) => {
@@ -20,10 +31,8 @@ export function dropSecondTaps() {
       const { clientX: x, clientY: y, detail, timeStamp: at } = tap;
       // Keys and screen readers tap nowhere, a mouse does as it is told, and a label's tap taps its field as well.
       if (!detail || (tap as PointerEvent).pointerType === 'mouse' || at === before.at) return;
-      const target = tap.target as Element;
-      const control = target.closest(CONTROLS) ?? target;
-      const isSecond = at - before.at < PAUSE && Math.hypot(x - before.x, y - before.y) < REACH;
-      if (isSecond && (control !== before.control || control.matches('[role=switch]'))) {
+      const control = controlOf(tap);
+      if (isSecondOf(x, y, at) && (control !== before.control || control.matches('[role=switch]'))) {
         // Of five quick taps only the first counts.
         before.at = at;
         tap.stopImmediatePropagation();

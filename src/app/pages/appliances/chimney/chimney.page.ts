@@ -160,7 +160,10 @@ export class ChimneyPage implements OnDestroy, OnInit {
       timer(CONFIRMATION).pipe(map(() => false)),
     ).subscribe((isUnheard) => {
       this.show_loader_power = false;
-      if (isUnheard) this.powerOn = asked;
+      if (!isUnheard) return;
+      this.powerOn = asked;
+      // Without power nothing of it works.
+      if (!asked) this.dimmer = takeReport(this.channels, { power: 0 }, this.dimmer);
     });
   }
 

@@ -57,6 +57,7 @@ export class CookerPage implements OnInit {
     this.run.open(this.appliance, {
       type: COOKING_DEVICE_TYPES.COOKER,
       progress: this.countdown.follow(() => this.run.session.time),
+      over: () => this.countdown.clear(),
       ended: () => void this.alerts.tell('KettlePage.finishSession', 'KettlePage.sessionComplete'),
     });
   }
@@ -67,9 +68,7 @@ export class CookerPage implements OnInit {
   }
 
   protected toggle() {
-    const status = this.run.runs ? 0 : 1;
-    if (status) this.countdown.clear();
-    return this.run.order({ status, time: this.chosenTime, dont_save_history: true });
+    return this.run.order({ status: this.run.runs ? 0 : 1, time: this.chosenTime, dont_save_history: true });
   }
 
   protected dismiss = () =>

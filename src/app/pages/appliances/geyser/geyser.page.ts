@@ -42,10 +42,8 @@ export class GeyserPage implements OnInit {
   protected readonly theme = getPageTheme('GEYSER');
   protected readonly min_temp = 40;
   protected readonly max_temp = GEYSER_TEMP_RANGE.MAX;
-  /** What the geyser heats to, or would. */
-  private target: number = GEYSER_TEMP_RANGE.MIN;
   /** Under the finger or on its way: until the geyser has answered, that counts more than what it tells. */
-  protected wanted?: number;
+  private wanted?: number;
 
   constructor() {
     addIcons({ 'settings-outline': settingsOutline, 'thermometer-outline': thermometerOutline });
@@ -54,7 +52,6 @@ export class GeyserPage implements OnInit {
   ngOnInit() {
     this.run.open(this.appliance, {
       type: COOKING_DEVICE_TYPES.GEYSER,
-      progress: ({ t }) => (this.target = t || this.target),
       // Water that is hot is no news.
       ended: () => undefined,
       demoWatts: 1500,
@@ -62,26 +59,28 @@ export class GeyserPage implements OnInit {
   }
 
   protected get temp() {
-    return this.wanted ?? this.target;
+    return this.wanted ?? this.run.target ?? GEYSER_TEMP_RANGE.MIN;
   }
 
-  /** A finger on the dial is quicker than the orders: those go out one by one, and the last one counts. */
-  protected async setTemperature(temp: number) {
+  /** The slider tells of each value, also of those that it was given. */
+  protected slide(temp: number) {
+    if (temp !== this.temp) this.wanted = temp;
+  }
+
+  protected setTemperature(temp: number) {
     this.wanted = temp;
-    if (this.run.sending.isBusy) return;
-    for (let sent: number | undefined; sent !== this.wanted;) {
-      sent = this.wanted;
-      const isTaken = await this.toggleSession(true);
-      // A geyser that is off may be started at it later.
-      if (isTaken || !this.run.runs) this.target = sent;
-      if (!isTaken) break;
-    }
-    this.wanted = undefined;
+    if (!this.run.sending.isBusy) void this.toggleSession(true);
   }
 
-  protected toggleSession(status: boolean) {
+  protected async toggleSession(status: boolean): Promise<void> {
+    const { run, temp } = this;
     const cycle = { time: 0, session_mode: 2, heating_mode: 2, flame: 100, boil: false, disable_timer: true };
-    return this.run.order({ status, ...(status && { cycles: [{ ...cycle, temp: this.temp }] }) });
+    const isTaken = await run.order({ status, ...(status && { cycles: [{ ...cycle, temp }] }) });
+    // A finger is quicker than the orders: those go out one by one, and the last temperature counts.
+    if (isTaken && run.runs && (this.wanted ?? temp) !== temp) return this.toggleSession(true);
+    // A geyser that is off may be started at it later.
+    if (isTaken || !run.runs) run.target = this.temp;
+    this.wanted = undefined;
   }
 
   protected openGeyserSettings() {

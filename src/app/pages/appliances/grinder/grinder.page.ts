@@ -61,9 +61,13 @@ export class GrinderPage implements OnDestroy, OnInit {
     this.run.open(this.appliance, {
       type: COOKING_DEVICE_TYPES.GRINDER,
       progress: (report) => this.follow(report),
-      ended: () => {
+      over: () => {
+        this.remaining_time = undefined;
+        this.isPause = false;
+      },
+      ended: (isOwn) => {
         void this.alerts.tell('GrinderPage.finishSession', 'GrinderPage.finishSessionMsg');
-        void this.stop();
+        if (isOwn) void this.confirmEnd();
       },
     });
     this.clock = setInterval(() => this.countDown(), 1000);
@@ -85,11 +89,7 @@ export class GrinderPage implements OnDestroy, OnInit {
     return this.remaining_time ?? this.minutes * 60;
   }
 
-  protected start() {
-    this.remaining_time = undefined;
-    this.isPause = false;
-    return this.run.order({ time: this.time, status: 1, pos: true });
-  }
+  protected start = () => this.run.order({ time: this.time, status: 1, pos: true });
 
   protected async stopSession() {
     const question = { title: 'GrinderPage.stopConfirm', message: 'GrinderPage.stopConfirmMsg' } as const;
@@ -109,9 +109,11 @@ export class GrinderPage implements OnDestroy, OnInit {
 
   protected dismiss = () => this.screen.close({ time: this.time });
 
-  private async stop() {
-    const isStopped = await this.run.order({ time: this.time, status: 0 });
-    if (isStopped || !this.run.runs) this.remaining_time = undefined;
+  private stop = () => this.run.order({ time: this.time, status: 0 });
+
+  /** The backend hears of the end from who began the session. By then the grinder may run for somebody else. */
+  private async confirmEnd() {
+    if (await this.run.isStillIdle()) await this.stop();
   }
 
   private follow({ pos, time }: CookingSessionStatus) {

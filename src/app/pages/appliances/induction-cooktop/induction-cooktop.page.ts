@@ -121,12 +121,18 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
     });
   }
 
-  protected handleCustomSelection(row: CooktopCommand, at: number) {
+  /** `by` says how much higher the level is to be. */
+  protected handleCustomSelection(row: CooktopCommand, at: number, by = 0) {
     const tile = row.values![at];
+    const { reported } = this;
+    const { sub_feature_index } = tile;
     const known = this.supportedCustomCommands.map(({ selected_mode_index }) => selected_mode_index);
     const goBack = () => {
       for (const [index, command] of this.supportedCustomCommands.entries())
         command.selected_mode_index = known[index];
+      tile.sub_feature_index = sub_feature_index;
+      // It may have told more meanwhile.
+      if (this.reported !== reported) takeCommands(this.supportedCustomCommands, this.reported!);
     };
     for (const command of this.supportedCustomCommands) command.selected_mode_index = -1;
     row.selected_mode_index = at;
@@ -141,18 +147,12 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
         this.sendCustomCommand(command, tile.value, goBack);
         break;
       case 'range':
-        tile.sub_feature_index = levelOf(tile);
+        tile.sub_feature_index = levelOf({ ...tile, sub_feature_index: levelOf(tile) + by });
         this.sendCustomCommand(command, tile.sub_values?.values?.[tile.sub_feature_index]?.value, goBack);
         break;
       default:
         console.warn('[Error] Check the type of command', tile.type);
     }
-  }
-
-  protected changeLevel(row: CooktopCommand, at: number, by: number) {
-    const tile = row.values![at];
-    tile.sub_feature_index = levelOf(tile) + by;
-    this.handleCustomSelection(row, at);
   }
 
   protected postTimer(minutes: number) {

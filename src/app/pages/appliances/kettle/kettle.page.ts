@@ -36,7 +36,7 @@ import { CountdownComponent } from '../shared/countdown.component';
 import { LivePictureComponent } from '../shared/live-picture.component';
 import { KettleFormComponent } from './kettle-form.component';
 
-const KETTLE = { min: 40, max: 90, boil: 90, longest: '06:00', hasDelta: false, interrupts: false };
+const KETTLE = { min: 40, max: 90, boil: 90, longest: '06:00', hasDelta: false };
 
 /** Boils and keeps warm by recipes, and shows how far the kettle is. */
 @Component({
@@ -89,8 +89,12 @@ export class KettlePage implements OnInit {
   ngOnInit() {
     const listener = {
       progress: (report: CookingSessionStatus) => this.follow(report),
+      over: () => {
+        this.countdownConfig = undefined;
+        this.timer_set = false;
+      },
       ended: () => {
-        this.clear();
+        this.book.choice = undefined;
         void this.alerts.tell('KettlePage.finishSession', 'KettlePage.finishSessionMsg');
       },
       // A kettle that was lifted pauses, and says that it doesn't cook.
@@ -111,15 +115,16 @@ export class KettlePage implements OnInit {
 
   /** How much of the way to its temperature the water has made, in percent. */
   protected get share() {
-    return Math.min(100, ((this.run.report.cur_t ?? 0) / (this.cycle?.temp || Infinity)) * 100);
+    return Math.min(100, ((this.run.temperature ?? 0) / (this.cycle?.temp || Infinity)) * 100);
   }
 
   /** While it heats, the water is never shown hotter than it is to get. */
   protected get shownTemp() {
     const { cycle } = this;
-    const { cur_t } = this.run.report;
-    if (cycle?.session_mode === SESSION_MODES.WARM || !cycle?.temp || cur_t === undefined) return cur_t;
-    return Math.min(cur_t, cycle.temp);
+    const { temperature } = this.run;
+    if (cycle?.session_mode === SESSION_MODES.WARM || !cycle?.temp || temperature === undefined)
+      return temperature;
+    return Math.min(temperature, cycle.temp);
   }
 
   protected async start() {
@@ -135,13 +140,6 @@ export class KettlePage implements OnInit {
   protected async stopRecipe() {
     const question = { title: 'KettlePage.stopConfirm', message: 'KettlePage.stopConfirmMsg' } as const;
     if (await this.alerts.confirm({ ...question, ok: 'KettlePage.stop' })) await this.stop();
-  }
-
-  /** A kettle that was lifted goes on heating when it is put back, unless its session is over. */
-  protected async endSession() {
-    if (this.run.report.status) return this.stop();
-    this.run.forget();
-    this.clear();
   }
 
   protected openKettleSettings() {
@@ -165,16 +163,11 @@ export class KettlePage implements OnInit {
       cooking_features_support: { [COOKING_FEATURES.RECIPES]: 1 },
     });
 
-  private async stop() {
+  /** A kettle that was lifted needs it too: put back, it would heat on. */
+  protected async stop() {
     if (this.run.sending.isBusy) return;
-    if (await this.run.order({ status: false })) this.clear();
+    if (await this.run.order({ status: false })) this.book.choice = undefined;
     else this.tell('sessionError');
-  }
-
-  private clear() {
-    this.book.choice = undefined;
-    this.countdownConfig = undefined;
-    this.timer_set = false;
   }
 
   private follow({ pos, status, time }: CookingSessionStatus) {

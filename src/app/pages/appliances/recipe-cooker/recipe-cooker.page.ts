@@ -23,7 +23,7 @@ import { CookerViewComponent } from '../shared/cooker-view.component';
 import { CookingRun } from '../shared/cooking-run';
 import { WarmCountdown } from '../shared/warm-countdown';
 
-const COOKER = { min: 40, max: 150, boil: 100, longest: '01:30', hasDelta: true, interrupts: true };
+const COOKER = { min: 40, max: 150, boil: 100, longest: '01:30', hasDelta: true };
 
 /** Cooks by recipes, and shows how far the cooker is. */
 @Component({
@@ -66,6 +66,7 @@ export class RecipeCookerPage implements OnInit {
     };
     const listener = {
       progress: this.countdown.follow(() => this.cycle?.time),
+      over: () => this.countdown.clear(),
       ended: () => void this.alerts.tell('KettlePage.finishSession', 'KettlePage.sessionComplete'),
     };
     this.book.open(this.appliance, COOKER, [myRecipes], listener, 1800);
@@ -80,10 +81,7 @@ export class RecipeCookerPage implements OnInit {
     return isWarm(this.cycle) ? 'Warm' : 'Cooking';
   }
 
-  protected start() {
-    this.countdown.clear();
-    return this.book.start();
-  }
+  protected start = () => this.book.start();
 
   protected playMyRecipe(recipe: CookingRecipe) {
     this.book.chooseSaved(recipe);

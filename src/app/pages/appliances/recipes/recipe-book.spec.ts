@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
 import type {
   CookingRecipe,
   CookingSession,
@@ -25,11 +26,13 @@ describe('Cooking by recipes', () => {
   let sent: CookingSessionRequest[];
   let reads: number;
   let known: CookingSession | undefined;
+  let saved: CookingRecipe[];
   let isRefused: boolean;
   /** Held back, the backend answers when it is called. */
   let answer: (() => void) | undefined;
   let told: string[];
   let pings: number;
+  let connected: Subject<void>;
   let say: (report: CookingSessionStatus) => void;
   let tea: CookingRecipe;
   let book: RecipeBook;
@@ -39,12 +42,13 @@ describe('Cooking by recipes', () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     [sent, told, reads, pings] = [[], [], 0, 0];
     [isRefused, answer, known] = [false, undefined, OFF];
+    [connected, saved] = [new Subject(), [mine]];
     tea = { _id: 'tea', recipe_name: 'Tea', name: 'tea', cycles: [boil, warm] };
     const backend = {
       postGetDefaultRecipes: (_: string, ok: (recipes: CookingRecipe[]) => void) => ok([tea]),
       getCookingSession: (_: object, ok: (reply: object) => void) => {
         reads++;
-        ok({ cooking_session: known, recipes: [mine] });
+        ok({ cooking_session: known, recipes: saved });
       },
       postCookingSession: (order: CookingSessionRequest, ok: (reply: object) => void, err: () => void) => {
         sent.push(order);
@@ -66,7 +70,7 @@ describe('Cooking by recipes', () => {
         provide(AlertService, {}),
         provide(DataService, backend),
         provide(LiveDevices, { follow }),
-        provide(MqttService, { unsafePublish: () => pings++ }),
+        provide(MqttService, { connected, unsafePublish: () => pings++ }),
         provide(ToastService, { bottomToast_Long: (text: string) => told.push(text) }),
       ],
     });
@@ -77,13 +81,14 @@ describe('Cooking by recipes', () => {
   afterEach(() => void vi.useRealTimers());
 
   function open() {
-    const kind = { min: 40, max: 90, boil: 90, longest: '06:00', hasDelta: false, interrupts: false };
+    const kind = { min: 40, max: 90, boil: 90, longest: '06:00', hasDelta: false };
     const ended = () => void told.push('ended');
+    const over = () => void told.push('over');
     const isHeld = ({ pos }: CookingSessionStatus) => pos === false;
-    book.open({ device_id: 'd1', UDid: 'ud1' }, kind, [], { ended, isHeld });
+    book.open({ device_id: 'd1', UDid: 'ud1' }, kind, [], { ended, over, isHeld });
   }
 
-  it.each<[string, () => void, object]>([
+  it.each<[string, () => unknown, object]>([
     [
       "a recipe of the device's, kept warm as it was set",
       () => {
@@ -102,8 +107,8 @@ describe('Cooking by recipes', () => {
     ],
     [
       'a recipe without what was set for another one',
-      () => {
-        book.editRecipe(mine);
+      async () => {
+        await book.editRecipe(mine);
         Object.assign(book.settings, { boil_mode: 2, disable_timer: true });
         book.goBack();
         book.choose(tea);
@@ -118,7 +123,8 @@ describe('Cooking by recipes', () => {
     ['nothing in particular', () => undefined, {}],
   ])('starts %s', async (_, choose, order) => {
     open();
-    choose();
+    await vi.advanceTimersByTimeAsync(0);
+    await choose();
     expect(await book.start()).toBe(true);
     expect(sent).toEqual([{ ...base, status: true, ...order }]);
     expect(book.step).toBe(STEPS.SESSION_RUNNING);
@@ -162,7 +168,7 @@ describe('Cooking by recipes', () => {
 
   it.each<[string, CookingSessionStatus[], object]>([
     ['older than the start', [OFF, OFF], { runs: true, told: [] }],
-    ['of the end', [OFF, ON, OFF], { runs: false, told: ['ended'] }],
+    ['of the end', [OFF, ON, OFF], { runs: false, told: ['over', 'ended'] }],
     ['that the kettle was lifted', [ON, { status: 0, pos: false }], { runs: true, told: [] }],
   ])('takes a word %s for what it is', async (_, reports, expected) => {
     open();
@@ -180,7 +186,7 @@ describe('Cooking by recipes', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     expect([pings, run.runs]).toEqual([1, true]);
     say(OFF);
-    expect([run.runs, told]).toEqual([false, ['KettlePage.sessionError']]);
+    expect([run.runs, told]).toEqual([false, ['over', 'KettlePage.sessionError']]);
   });
 
   it("doesn't announce the end that the user asked for", async () => {
@@ -193,19 +199,41 @@ describe('Cooking by recipes', () => {
     expect(run.runs).toBe(true);
     answer();
     await stopping;
-    expect([run.runs, told]).toEqual([false, []]);
+    expect([run.runs, told]).toEqual([false, ['over']]);
   });
 
-  it('asks once what was started elsewhere, and leaves the editor only for what the backend knows', async () => {
+  it('asks once what was started elsewhere, and shows it over the editor', async () => {
     open();
     await vi.advanceTimersByTimeAsync(0);
-    book.editRecipe(mine);
+    book.goToAddRecipe();
     for (const cur_t of [40, 50, 60]) say({ ...ON, cur_t });
-    expect([reads, book.step]).toEqual([2, STEPS.ADD_OR_EDIT_RECIPE]);
+    expect([reads, book.step, run.temperature]).toEqual([2, STEPS.SESSION_RUNNING, 60]);
     say(OFF);
+    expect(book.step).toBe(STEPS.ADD_OR_EDIT_RECIPE);
+  });
+
+  it('learns what was started while nobody could hear the device', async () => {
     known = { status: 1, cycles: [warm], recipe_name: 'Warm Milk' };
-    say(ON);
-    expect([reads, book.step, run.session.recipe_name]).toEqual([3, STEPS.SESSION_RUNNING, 'Warm Milk']);
+    open();
+    await vi.advanceTimersByTimeAsync(0);
+    say({ ...ON, cur_cy: 1 });
+    connected.next();
+    expect([run.session.recipe_name, run.report.cur_cy, told]).toEqual(['Warm Milk', 1, []]);
+    known = { status: 1, cycles: [boil, warm], recipe_name: 'Tea' };
+    connected.next();
+    expect([run.session.recipe_name, run.report, told]).toEqual(['Tea', {}, ['over']]);
+  });
+
+  it('begins to edit with what another phone has saved', async () => {
+    open();
+    await vi.advanceTimersByTimeAsync(0);
+    saved = [{ ...mine, recipe_name: 'Porridge', cycles: [warm] }];
+    await book.editRecipe(mine);
+    expect(book.draft).toMatchObject({ name: 'Porridge', settings: { boil_mode: 2, keep_warm_temp: 70 } });
+    book.goBack();
+    saved = [];
+    await book.editRecipe(mine);
+    expect([book.draft, book.myrecipes]).toEqual([undefined, []]);
   });
 
   it('goes by the device when the backend knows nothing', () => {

@@ -41,8 +41,6 @@ export interface RecipeKind {
   /** The longest time to keep warm, as 06:00. */
   longest: string;
   hasDelta: boolean;
-  /** Its session shows over a recipe that is being written, also when the backend doesn't know what it cooks. */
-  interrupts: boolean;
 }
 
 /** What the slide starts. */
@@ -121,9 +119,10 @@ export class RecipeBook {
   }
 
   get step(): (typeof STEPS)[keyof typeof STEPS] {
-    const { draft, isInMyRecipes, kind, run } = this;
+    const { draft, isInMyRecipes, run } = this;
     if (run.runs === undefined) return STEPS.LOADING;
-    if (run.runs && (!draft || run.isKnown || kind.interrupts)) return STEPS.SESSION_RUNNING;
+    // What cooks is shown over a recipe that is being written, and can be stopped there.
+    if (run.runs) return STEPS.SESSION_RUNNING;
     if (draft) return STEPS.ADD_OR_EDIT_RECIPE;
     return isInMyRecipes ? STEPS.MY_RECIPES : STEPS.PICK_RECIPE;
   }
@@ -155,7 +154,11 @@ export class RecipeBook {
     this.isInMyRecipes = true;
   }
 
-  editRecipe(saved: CookingRecipe) {
+  async editRecipe({ _id }: CookingRecipe) {
+    // Another phone may have changed it. The demo's recipes are kept here alone.
+    if (!this.local.isDemoUser() && !(await this.run.readAgain())) return;
+    const saved = this.myrecipes.find((recipe) => recipe._id === _id);
+    if (!saved) return;
     const settings = { ...this.defaults(), ...settingsOf(saved) };
     this.draft = { saved, settings, name: saved.recipe_name, isKept: false };
   }
@@ -195,7 +198,7 @@ export class RecipeBook {
   async start(): Promise<boolean | undefined> {
     if (this.run.sending.isBusy) return undefined;
     if (this.draft) this.choice = this.written(this.draft);
-    const { choice } = this;
+    const { choice, draft } = this;
     const { recipe = {}, settings, isKept } = choice ?? {};
     const cycles = settings ? keptWarm(recipe.cycles, settings) : recipe.cycles;
     const isWarmOnly = settings?.boil_mode === BOIL_MODES.KEEP_WARM;
@@ -208,7 +211,8 @@ export class RecipeBook {
       }),
       ...(isKept !== undefined && { save_custom: isKept }),
     });
-    this.draft = undefined;
+    // Another may be written meanwhile.
+    if (this.draft === draft) this.draft = undefined;
     this.isInMyRecipes = false;
     if (!reply) return false;
     // The session shows the name that the user typed.
@@ -233,7 +237,7 @@ export class RecipeBook {
   }
 
   private recall({ cooking_session: session, recipes }: CookingSessionRecord) {
-    if (recipes?.length) this.myrecipes = recipes;
+    if (recipes) this.myrecipes = recipes;
     // What runs can be started again afterwards.
     if (!session?.status || !session.cycles || this.choice || this.draft) return;
     const { mode, recipe_name, cycles } = session;

@@ -1,5 +1,6 @@
 import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
+import type { Subscription } from 'rxjs';
 import { powerIn, sessionIn } from '../../../model/cooking';
 import type {
   CookingDevice,
@@ -32,8 +33,10 @@ interface Told {
 /** What a page makes of its device. */
 export interface CookingListener {
   type: CookingSessionRequest['type'];
-  /** The session ended, and not because the user ended it here. */
-  ended(): void;
+  /** The session ended, and not because the user ended it here. `isOwn`: it was begun here. */
+  ended(isOwn: boolean): void;
+  /** The session that was followed is over, however that came: what was told of it holds no more. */
+  over?(): void;
   /** The session that runs has come further, or more is known of it. */
   progress?(report: CookingSessionStatus, isReplay: boolean): void;
   /** The backend has told what it keeps. */
@@ -65,17 +68,19 @@ export class CookingRun implements OnDestroy {
   record!: Reading<CookingSessionRecord>;
   /** Whether a session runs: unknown until the backend or the device has told. */
   runs?: boolean;
-  /** Whether the backend knows of the session that runs. A device can be started by its own button. */
-  isKnown = false;
   /** Of the session that runs. */
   session: CookingSession = {};
   /** What the device said last of the session that runs. */
   report: CookingSessionStatus = {};
+  /** What the device told last, whether it cooks or not: what it draws, and in degrees what it has and aims at. */
   watts?: number;
+  temperature?: number;
+  target?: number;
 
   private device!: CookingDevice;
   private listener!: CookingListener;
   private stopHearing?: () => void;
+  private returns?: Subscription;
   private orders = 0;
   /** What the device was told to do and hasn't shown yet. */
   private awaited?: boolean;
@@ -83,8 +88,11 @@ export class CookingRun implements OnDestroy {
   private doubt?: ReturnType<typeof setTimeout>;
   /** It was started here, and nothing was seen of it yet. */
   private isUnseen = false;
+  private isOwn = false;
   /** What was said last while an order was under way. */
   private meanwhile?: Told;
+  /** Waits for the next word of the device. */
+  private answer?: (isIdle: boolean) => void;
 
   open(device: CookingDevice, listener: CookingListener) {
     this.device = device;
@@ -93,11 +101,14 @@ export class CookingRun implements OnDestroy {
     this.record = runInInjectionContext(this.injector, () =>
       reading<CookingSessionRecord>((ok, err) => this.read(ok, err)),
     );
+    // Another session may have begun while nobody could hear the device.
+    this.returns = this.mqtt.connected.subscribe(() => this.record.load());
   }
 
   ngOnDestroy() {
     clearTimeout(this.doubt);
     this.stopHearing?.();
+    this.returns?.unsubscribe();
     this.meanwhile = undefined;
   }
 
@@ -120,16 +131,24 @@ export class CookingRun implements OnDestroy {
     });
   }
 
-  /** For a device that has stopped already. */
-  forget() {
-    Object.assign(this, { runs: false, isKnown: false, session: {}, report: {}, isUnseen: false });
+  /** What the backend keeps now; nothing when that couldn't be read. */
+  readAgain = () => answerOf<CookingSessionRecord>((ok, err) => this.read(ok, err, true));
+
+  /** Whether the device still does nothing when it is asked now: somebody may have started it since. */
+  isStillIdle(): Promise<boolean> {
+    this.ping();
+    return new Promise((answer) => (this.answer = answer));
   }
 
-  private read(ok: Ok<CookingSessionRecord>, err: Err) {
+  private forget() {
+    if (this.runs) this.listener.over?.();
+    Object.assign(this, { runs: false, session: {}, report: {}, isUnseen: false, isOwn: false });
+  }
+
+  private read(ok: Ok<CookingSessionRecord>, err: Err, loader = this.runs === undefined) {
     const { device_id: qd_id, UDid } = this.device;
     const { orders } = this;
-    const isFirst = this.runs === undefined;
-    if (isFirst) this.ping();
+    if (this.runs === undefined) this.ping();
     this.data.getCookingSession(
       { qd_id, UDid },
       (record) => {
@@ -139,7 +158,7 @@ export class CookingRun implements OnDestroy {
         ok(record);
       },
       err,
-      { loader: isFirst },
+      { loader },
     );
   }
 
@@ -147,7 +166,11 @@ export class CookingRun implements OnDestroy {
     if (!session) return;
     this.runs ??= !!session.status;
     if (!this.runs || !session.status) return;
-    this.isKnown = true;
+    if (this.session.status && planOf(session) !== planOf(this.session)) {
+      this.listener.over?.();
+      Object.assign(this, { report: {}, isOwn: false });
+      this.ping();
+    }
     this.session = session;
     this.listener.progress?.(this.report, this.isReplay);
   }
@@ -157,9 +180,9 @@ export class CookingRun implements OnDestroy {
     if (!isOn) this.forget();
     else if (!this.runs) {
       this.report = {};
-      this.isUnseen = true;
+      this.isUnseen = this.isOwn = true;
     }
-    Object.assign(this, { runs: isOn, isKnown: isOn, awaited: isOn });
+    Object.assign(this, { runs: isOn, awaited: isOn });
     if (isOn) this.session = { status, cycles, recipe_name, time };
     this.doubt = setTimeout(() => {
       this.settle();
@@ -184,6 +207,8 @@ export class CookingRun implements OnDestroy {
     this.watts = powerIn(news) ?? this.watts;
     const report = sessionIn(news);
     if (!report) return;
+    this.answer?.(!report.status && !this.runs);
+    this.answer = undefined;
     const told = { report, isReplay: !!internal_redirect };
     if (this.sending.isBusy) this.meanwhile = told;
     else this.take(told);
@@ -193,19 +218,22 @@ export class CookingRun implements OnDestroy {
     const isOn = !!(report.status ?? this.runs);
     if (this.awaited !== undefined && this.awaited !== isOn) return;
     this.settle();
-    const { runs: wasOn, isUnseen } = this;
+    // A temperature of 0 is one that the device doesn't know.
+    this.temperature = report.cur_t || this.temperature;
+    this.target = report.t || this.target;
+    const { runs: wasOn, isUnseen, isOwn } = this;
     if (!isOn && !(wasOn && this.listener.isHeld?.(report))) {
       this.forget();
       if (isUnseen) void this.toasts.bottomToast_Long(this.text('sessionError'));
-      else if (wasOn) this.listener.ended();
+      else if (wasOn) this.listener.ended(isOwn);
       return;
     }
-    // A temperature of 0 is one that the device doesn't know.
-    const { cur_t, t } = this.report;
-    this.report = { ...report, cur_t: report.cur_t || cur_t, t: report.t || t };
-    Object.assign(this, { isReplay, isUnseen: false, runs: true });
+    Object.assign(this, { report, isReplay, isUnseen: false, runs: true });
     // Started elsewhere: the backend may know what it is.
     if (!wasOn && this.record?.state !== 'waiting') this.record.load();
     this.listener.progress?.(this.report, isReplay);
   }
 }
+
+/** What tells one session from another. */
+const planOf = ({ cycles, time }: CookingSession) => JSON.stringify([cycles, time]);
