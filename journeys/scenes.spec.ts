@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expect, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
@@ -54,6 +54,11 @@ test('a scene over two rooms is made, run, changed and deleted', async ({ page, 
   await press(page, 'New Automation');
   await page.locator('app-new-automation').getByText('Scene', { exact: true }).click();
   await press(page, "I'm Home!");
+  const name = page.getByLabel('Name', { exact: true });
+  await name.focus();
+  // Keyboards on the screen press no keys.
+  await page.keyboard.insertText('7');
+  await expect(name).toHaveValue("I'm Home!");
   await press(page, 'Next');
   await press(page, 'Create');
   await expect(page.getByText('Please Select atleast ONE appliance from any room')).toBeVisible();
@@ -111,6 +116,39 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   await expect(page).toHaveURL(/\/home$/);
   await bar.getByRole('tab', { name: 'Scenes' }).click();
   await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
+});
+
+test('who renames a scene or routine keeps what another phone has made of it', async ({
+  page,
+  home,
+  browser,
+  baseURL,
+}) => {
+  const other = await (await browser.newContext({ baseURL })).newPage();
+  for (const phone of [other, page]) {
+    await signIn(phone);
+    await openScenes(phone);
+  }
+  await choose(page, 'Evening Lights', 'View');
+  await press(page, 'Edit');
+  await choose(other, 'Evening Lights', 'Stop');
+  await expect(other.getByText('Scene Deactivated')).toBeVisible();
+  await page.getByLabel('Scene Name').fill('Dusk');
+  await press(page, 'Save Scene');
+  await choose(page, 'Dusk', 'Play');
+
+  await choose(page, 'Movie Time', 'View');
+  await press(page, 'Edit');
+  await choose(other, 'Movie Time', 'View');
+  await press(other, 'Edit');
+  await press(other, 'Edit Appliances');
+  await pick(other, 'Study', ['Printer']);
+  await press(other, 'Save Edits');
+  await expect(other.getByText('Scene Edited!!')).toBeVisible();
+  await page.getByLabel('Scene Name').fill('Cinema');
+  await press(page, 'Save Scene');
+  await expect(tab(page).getByRole('button', { name: 'Cinema 4' })).toBeVisible();
+  expect((await lastBody(home, 'scenes/edit')).actions).toHaveLength(4);
 });
 
 test('a hidden switch is offered to no scene, and keeps its place in those that have it', async ({
@@ -176,8 +214,23 @@ test('a routine gets its times, and is switched off and on', async ({ page, home
   await home.faults({ path: 'scheduleScenes/triggerActive', status: 500, times: 1 });
   await choose(page, 'Good Night 9:30 PM', 'Stop');
   await page.getByRole('alertdialog').getByRole('button').click();
+  // What was read before the tap is answered after it.
+  let answer!: () => void;
+  const hold = async (route: Route) => {
+    const response = await route.fetch();
+    await new Promise<void>((resolve) => (answer = resolve));
+    await route.fulfill({ response });
+  };
+  await page.route(/scenes\/get/, hold, { times: 1 });
+  const bar = page.locator('ion-tab-bar');
+  await bar.getByRole('tab', { name: 'Home' }).click();
+  await bar.getByRole('tab', { name: 'Scenes' }).click();
   await choose(page, 'Good Night 9:30 PM', 'Stop');
   await expect(page.getByText('Scene Deactivated')).toBeVisible();
+  await home.quiet();
+  const late = page.waitForResponse(/scenes\/get/);
+  answer();
+  await late;
   await choose(page, 'Good Night 9:30 PM', 'Play');
   await expect(page.getByText('Scene Activated')).toBeVisible();
 });
@@ -197,7 +250,9 @@ test('without the backend the tab says so, and has its scenes again when it is b
   await page.locator('ion-tab-bar').getByRole('tab', { name: 'Scenes' }).click();
   await press(page, 'Go to Offline Mode');
   await expect(page).toHaveURL(/\/home$/);
-  await page.getByRole('tab', { name: 'Scenes' }).click();
+  // The tabs are made anew, and for a moment both are there.
+  await home.quiet();
+  await page.locator('ion-tab-bar').getByRole('tab', { name: 'Scenes' }).click();
   await expect(tab(page).getByText('But Still you can switch on/off')).toBeVisible();
   await expect(tab(page).getByRole('button', { name: 'New Automation' })).toHaveCount(0);
   await home.faults({ path: '*' });

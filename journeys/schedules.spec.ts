@@ -33,11 +33,24 @@ test('a lamp gets a schedule, at a time of its own', async ({ page, home }) => {
   await home.faults({ path: 'schedules/create', status: 409, body: { message }, times: 1 });
   await press(page, 'Create Schedule');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await expect(list(page).getByRole('listitem')).toHaveCount(2);
+
+  // One that is deleted late leaves the other, which is open by then, in its place.
+  await home.faults({ path: 'schedules/delete', delay: 4000, times: 1 });
+  await list(page).getByRole('button', { name: '9:30 PM' }).click();
+  await press(page, 'Delete Schedule');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
+  // A tap beside it takes the loader away.
+  await page.locator('ion-loading').click({ position: { x: 20, y: 300 } });
+  await press(page, 'Close');
   await list(page).getByRole('button', { name: '6:05 AM Floor Lamp: Turn ON' }).click();
   await expect(details(page)).toContainText('Su M T W Th F');
+  await expect(list(page).getByRole('listitem', { includeHidden: true })).toHaveCount(1);
+  await press(page, 'Edit');
+  await expect(page.getByLabel('Schedule Time')).toHaveValue('06:05');
 });
 
-test("a lamp's schedule is paused, changed and deleted", async ({ page, home }) => {
+test("a lamp's schedule is paused, changed and deleted", async ({ page, home, browser, baseURL }) => {
   await home.faults({ path: 'schedules/get', status: 500, times: 1 });
   await openSchedules(page, 'Ceiling Light');
   await page.getByRole('alertdialog').getByRole('button').click();
@@ -50,6 +63,10 @@ test("a lamp's schedule is paused, changed and deleted", async ({ page, home }) 
   await isActive.click();
   await expect(isActive).not.toBeChecked();
 
+  const other = await (await browser.newContext({ baseURL })).newPage();
+  await openSchedules(other, 'Ceiling Light');
+  await list(other).getByRole('switch', { name: '6:45 PM' }).click();
+  await expect.poll(() => home.count('POST schedules/triggerActive', 200)).toBe(2);
   await list(page).getByRole('button', { name: '6:45 PM Ceiling Light: Turn ON' }).click();
   await press(page, 'Edit');
   await page.getByRole('switch', { name: 'Action' }).click();
@@ -57,6 +74,7 @@ test("a lamp's schedule is paused, changed and deleted", async ({ page, home }) 
   await press(page, 'Save Schedule');
   await expect(details(page)).toContainText('11:10 PM');
   await expect(list(page)).toContainText(/11:10\sPM\s*Ceiling Light:\s*Turn OFF/);
+  await expect(list(page).getByRole('switch', { name: '11:10 PM', includeHidden: true })).toBeChecked();
 
   await press(page, 'Delete Schedule');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();

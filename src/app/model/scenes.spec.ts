@@ -131,6 +131,14 @@ describe('what a choice is sent as', () => {
     expect(no_of_apps).toBe(expected.length ? 1 : 0);
   });
 
+  it.each(['POWER_ON', 'POWER_OFF'] as const)('a temperature only with %s', (state_toggle) => {
+    const ac = remote({ select_toggle: true, state_toggle, isTemperatureAction: true, temperature: 17 });
+    const rooms: RoomChoice[] = [];
+    fileRemotes(rooms, [ac]);
+    const [{ temperature }] = composeActions(rooms, {}).actions;
+    expect(temperature).toBe(state_toggle === 'POWER_ON' ? 17 : undefined);
+  });
+
   it('a remote, by the id that the server knows, and only with a blaster', () => {
     const rooms: RoomChoice[] = [];
     fileRemotes(rooms, [

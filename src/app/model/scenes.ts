@@ -470,7 +470,8 @@ function irAction(
 ): SceneAction {
   const id = serverId(remote);
   const ir_action = at ? at.state_toggle : remote.state_toggle;
-  const power = ir_action === 'POWER_ON' ? 'ON' : 'OFF';
+  const isOn = ir_action === 'POWER_ON';
+  const power = isOn ? 'ON' : 'OFF';
   return {
     UDid: remote.paired_ud._id,
     actionType: 'irAction',
@@ -480,8 +481,7 @@ function irAction(
     device: remote.paired_ud.qd_id,
     isDelayedAction: remote.isDelayedAction,
     delayInSeconds: remote.delayInSeconds,
-    isTemperatureAction: remote.isTemperatureAction,
-    temperature: remote.temperature,
+    ...(isOn ? { isTemperatureAction: remote.isTemperatureAction, temperature: remote.temperature } : {}),
     ...timeOf(at, days),
     ...(at && remote.type === 'Air Conditioner' ? { func: `POWER ${power}`, power_set: power } : {}),
     room_id: roomId(room),
@@ -496,8 +496,9 @@ const roomId = (room: string) => (room && room !== 'others' ? room : null);
 /** The last light among the actions that should get a colour or a white, but has none chosen. */
 export const lightWithoutValue = (actions: SceneAction[]) =>
   actions.findLast(
-    ({ actionType, color_value, brightness_value }) =>
+    ({ actionType, color_value, brightness_value, kelvin_value }) =>
       (actionType === 'colorAction' && !color_value) ||
+      (actionType === 'tempAction' && !kelvin_value) ||
       (actionType === 'brightnessAction' && !brightness_value),
   );
 

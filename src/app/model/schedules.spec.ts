@@ -7,6 +7,7 @@ import {
   newAcSchedule,
   newDraft,
   newSchedule,
+  renewedDraft,
   storedForm,
 } from './schedules';
 import type { AirConditioner, ScheduleDraft, ScheduledAppliance, StoredSchedule } from './schedules';
@@ -151,6 +152,23 @@ describe('an edited schedule', () => {
     // What the list shows from now on is what was stored before.
     expect(draftOf(storedForm('s1', { ...schedule, ...schedule.args }), 5, recipes)).toEqual(draft);
   });
+
+  it('keeps its Sunday, whichever number that has', () => {
+    const schedule = stored({ days: [1, 7] });
+    expect(editedSchedule(schedule, draftOf(schedule, 5), { switch: lamp }).days).toEqual([0, 1]);
+  });
+
+  it('keeps what another phone has changed of it', () => {
+    const read = draftOf(stored({}), 5);
+    const now = draftOf(stored({ days: [], args: { act_type: 'regulate', dimm_value: 60 } }), 5);
+    const here = { time: '23:10', days: [false, false, true] };
+    expect(renewedDraft(now, read, { ...read, time: here.time })).toEqual({ ...now, time: here.time });
+    // Days that were ticked here count, although it had ceased to repeat.
+    expect(renewedDraft(now, read, { ...read, days: here.days })).toEqual({
+      ...{ ...now, isRepeat: true },
+      days: here.days,
+    });
+  });
 });
 
 describe("an air conditioner's schedule", () => {
@@ -185,7 +203,7 @@ describe("an air conditioner's schedule", () => {
         isTimed: false,
         isActive: true,
       },
-      ...{ days: [1], actionType: 'irAction', hour: 0, mins: 30, ir_appliance_id: 'ac', isRepeat: false },
+      ...{ days: [], actionType: 'irAction', hour: 0, mins: 30, ir_appliance_id: 'ac', isRepeat: false },
       ...{ createdTime: expect.any(Number), ir_state: !!draft.isOn },
       ...signal,
     });

@@ -1,4 +1,5 @@
 import { build } from './build-settings';
+import { withChanges } from './changes';
 import type { ChannelAttributes, SwitchType } from './device';
 import { fromDimmVal, toDimmVal } from './dimmer';
 import { serverId } from './ids';
@@ -176,8 +177,22 @@ export function draftOf(
     temperature: parseInt(String(args.temp_set), 10) || TEMPERATURE,
     time: timeToText(timeOf(schedule)),
     isRepeat: !!days?.length,
-    days: dayFlags(days),
+    // Some records have 7 for Sunday.
+    days: dayFlags(days?.map((day) => day % 7)),
   };
+}
+
+/** What belongs together in a draft: what is done, at what time, and on which days. */
+const partsOf = ({ time, isRepeat, days, ...action }: ScheduleDraft) => ({
+  action,
+  time,
+  repeat: { isRepeat, days },
+});
+
+/** The draft to store of a schedule that may have been changed elsewhere since it was read. */
+export function renewedDraft(now: ScheduleDraft, read: ScheduleDraft, edited: ScheduleDraft): ScheduleDraft {
+  const { action, time, repeat } = withChanges(partsOf(now), partsOf(read), partsOf(edited));
+  return { ...action, time, ...repeat };
 }
 
 export const supports = (features: CookingSupport | undefined, feature: keyof typeof COOKING_FEATURES) =>
@@ -287,8 +302,7 @@ export const newAcSchedule = (
   device: conditioner.device_id,
   isTimed: false,
   isActive: true,
-  // The ticked days go along even if the schedule runs once.
-  days: getDaysArray(draft.days),
+  days: daysOf(draft),
   actionType: 'irAction',
   ...textToTime(draft.time ?? ''),
   ir_appliance_id: conditioner.ir_appliance_id,
@@ -323,9 +337,13 @@ const registrationOf = ({ UDid }: ScheduledAppliance) => (typeof UDid === 'objec
 const applianceId = (appliance: ScheduledAppliance) =>
   serverId(appliance._id ?? appliance.switch_appliance_id ?? registrationOf(appliance) ?? '');
 
-/** By which id the schedules of an appliance are asked for. */
+/** What the schedules of an appliance are asked for by: its kind, id and channel. */
 export const listedUnder = (kind: ScheduleKind, appliance: ScheduledAppliance) =>
-  kind === 'curtain' || kind === 'cooking' ? (registrationOf(appliance) ?? '') : applianceId(appliance);
+  [
+    kind,
+    kind === 'curtain' || kind === 'cooking' ? (registrationOf(appliance) ?? '') : applianceId(appliance),
+    appliance.switch_no || undefined,
+  ] as const;
 
 const applianceOf = (appliance: ScheduledAppliance) => {
   const { device_id, gateway_qd_id, gateway_UDid } = appliance;
@@ -388,6 +406,21 @@ export function storedForm(_id: string, request: ScheduleRequest): StoredSchedul
       ...{ color_value, brightness_value, temp_set, cooking_action },
     },
   };
+}
+
+// The list that screens share. One of them may change it, or read it anew, while another is open.
+
+export const placeIn = (list: StoredSchedule[], { _id }: StoredSchedule) =>
+  list.findIndex((other) => other._id === _id);
+
+export function addSchedule(list: StoredSchedule[], schedule: StoredSchedule) {
+  if (placeIn(list, schedule) < 0) list.push(schedule);
+}
+
+/** Puts another schedule in the place of one, or none. */
+export function replaceSchedule(list: StoredSchedule[], schedule: StoredSchedule, ...by: StoredSchedule[]) {
+  const place = placeIn(list, schedule);
+  if (place >= 0) list.splice(place, 1, ...by);
 }
 
 // What schedules are shown as

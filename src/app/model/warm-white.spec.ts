@@ -1,4 +1,4 @@
-import { angleFor, angleOf, isDead, kelvinAt, whiteAt, whiteOf } from './warm-white';
+import { angleFor, angleOf, isDead, kelvinAt, temperatureOf, whiteAt, whiteOf } from './warm-white';
 
 describe('The knob for whites', () => {
   it.each([
@@ -17,6 +17,8 @@ describe('The knob for whites', () => {
 
   it('tells what a temperature looks like', () => {
     expect([whiteOf('K2000'), whiteOf('K6535'), whiteOf('')]).toEqual(['#ffe2a2', '#e0f5fe', undefined]);
+    const whites = ['#ffe2a2', '#ffebc1', '#ffffff', '#eaf8fe', '#e0f5fe'];
+    expect(whites.map(temperatureOf)).toEqual(['K2000', 'K2756', 'K4268', 'K5780', 'K6535']);
   });
 
   it('has a gap at the bottom', () => {

@@ -1,4 +1,4 @@
-import { rgbToHex } from './colours';
+import { hexToRGB1, rgbToHex } from './colours';
 import { kelvinOf } from './lights';
 import { COLOR_TEMP_RANGE } from './tables/lights';
 
@@ -36,4 +36,12 @@ export function whiteAt(angle: number): string {
 export function whiteOf(temperature: string | undefined): string | undefined {
   const kelvin = kelvinOf(temperature);
   return kelvin ? whiteAt(angleFor(kelvin)) : undefined;
+}
+
+/** The temperature of what looks like this white: the cooler, the more blue it has over its red. */
+export function temperatureOf(white: string): string {
+  const { r, b } = hexToRGB1(white);
+  const end = b < r ? WARM : COOL;
+  const part = (1 + (b - r) / Math.abs(end[2] - end[0])) / 2;
+  return `K${Math.ceil(MIN + Math.min(Math.max(part, 0), 1) * (MAX - MIN))}`;
 }

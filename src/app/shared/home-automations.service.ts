@@ -3,7 +3,7 @@ import type { GeofenceRecord, WeatherAutomation, WorkflowGroupRecord } from '../
 import type { HomeDevices } from '../model/device';
 import type { IrAppliances } from '../model/ir-appliances';
 import { getSwitchesListFromRoomFormat } from '../model/rooms';
-import { isRoutine, routineProgress, sceneId } from '../model/scenes';
+import { isRoutine, placeOf, routineProgress, sceneId } from '../model/scenes';
 import type { RoutineRecord, SceneOrRoutine, SceneRecord } from '../model/scenes';
 import { airConditionersByRoom } from '../model/workflow-actions';
 import type { ActionChoices } from '../model/workflow-actions';
@@ -45,6 +45,7 @@ export class HomeAutomations {
   private home?: string;
   /** The latest reads of what the screens behind the tab build on. A failed one gives what was known before. */
   private scenesRead?: Promise<boolean>;
+  private areScenesKnown = false;
   private devicesRead?: Promise<Answer<HomeDevices>>;
 
   get scenes() {
@@ -57,6 +58,9 @@ export class HomeAutomations {
     return this.all_scenes.filter(isRoutine);
   }
 
+  /** The record as it was last read. */
+  latest = (record: SceneOrRoutine) => this.all_scenes[placeOf(record, this.all_scenes)] ?? record;
+
   /** Turns to the current home; another home's lists go. */
   enter(): string | undefined {
     const home = this.local.getCurrentHome();
@@ -67,6 +71,7 @@ export class HomeAutomations {
     this.wait_scenes = this.wait_workflows = true;
     this.scenes_failed = this.workflows_failed = this.automations_failed = false;
     this.scenesRead = this.devicesRead = undefined;
+    this.areScenesKnown = false;
     return home;
   }
 
@@ -123,19 +128,25 @@ export class HomeAutomations {
   }
 
   private readScenes(home: string): Promise<boolean> {
-    const before = this.scenesRead;
-    const read = answerOf<Scenes>((ok, err) => this.data.getAllScenes(home, ok, err, QUIET));
+    const reply = answerOf<Scenes>((ok, err) => this.data.getAllScenes(home, ok, err, QUIET));
     this.wait_scenes = true;
-    return (this.scenesRead = read.then((reply) => {
+    const read: Promise<boolean> = reply.then((scenes) => {
       if (this.isLeft(home)) return false;
+      // The later answer knows what was changed since.
+      if (this.scenesRead !== read) return this.scenesRead ?? false;
       this.wait_scenes = false;
-      this.scenes_failed = !reply;
-      if (!reply) return before ?? false;
-      const now = new Date();
-      for (const routine of reply.scheduleScens) routine.progress = routineProgress(routine, now);
-      refill(this.all_scenes, [...reply.scenes, ...reply.scheduleScens]);
-      return true;
-    }));
+      this.scenes_failed = !scenes;
+      if (scenes) this.take(scenes);
+      return this.areScenesKnown;
+    });
+    return (this.scenesRead = read);
+  }
+
+  private take({ scenes, scheduleScens }: Scenes) {
+    const now = new Date();
+    for (const routine of scheduleScens) routine.progress = routineProgress(routine, now);
+    refill(this.all_scenes, [...scenes, ...scheduleScens]);
+    this.areScenesKnown = true;
   }
 
   private readDevices(home: string): Promise<Answer<HomeDevices>> {

@@ -48,6 +48,8 @@ export class RGBPickerPage implements OnInit {
   @Input() presentTemp?: string;
   /** Up to 255, with a temperature in percent. */
   @Input() presentBrightness?: number | string;
+  /** Whether a temperature has a brightness to it. */
+  @Input() hasBrightness = true;
   /** "Close" hands back the choice too. */
   @Input() submitOnClose = false;
 

@@ -40,6 +40,12 @@ export class LightChoiceComponent {
     return act_type === 'none' || act_type === 'switch' ? undefined : act_type;
   }
 
+  protected choose(mode: LightChoice['act_type']) {
+    this.light.act_type = mode;
+    // A white's goes up to 255, a temperature's to 100.
+    this.light.state_brightness_value = undefined;
+  }
+
   protected async openColorPicker(mode: LightMode) {
     const { light } = this;
     const picked = await this.navigation.open(

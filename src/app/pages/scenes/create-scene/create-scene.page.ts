@@ -61,8 +61,9 @@ export class CreateScenePage implements ViewWillLeave {
   }
 
   /** Names that voice assistants understand are made of letters and blanks. */
-  protected letThrough(event: KeyboardEvent) {
-    if (event.key.length === 1 && !/[a-z ]/i.test(event.key)) event.preventDefault();
+  protected dropKey(event: Event) {
+    const { data, inputType } = event as InputEvent;
+    if (inputType === 'insertText' && data?.length === 1 && !/[a-z ]/i.test(data)) event.preventDefault();
   }
 
   protected goToRoomList() {

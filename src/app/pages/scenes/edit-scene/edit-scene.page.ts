@@ -15,18 +15,26 @@ import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
+import { withChanges } from '../../../model/changes';
 import { dayFlags, getDaysArray } from '../../../model/lists';
-import { isRoutine, movedActions, replaceRecord, sceneIdField } from '../../../model/scenes';
+import { isRoutine, movedActions, placeOf, replaceRecord, sceneIdField } from '../../../model/scenes';
 import type { SceneOrRoutine } from '../../../model/scenes';
 import { textToTime, timeToText } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
+import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 import { WeekdaysComponent } from '../../../shared/weekdays.component';
+
+const fieldsOf = (record: SceneOrRoutine) => ({
+  name: isRoutine(record) ? record.scheduleSceneName : record.sceneName,
+  time: isRoutine(record) ? timeToText(record) : undefined,
+  days: dayFlags(isRoutine(record) ? record.days : []),
+});
 
 /** Renames a scene or routine and moves a routine to another time; leads to the choice of its appliances. */
 @Component({
@@ -51,6 +59,7 @@ import { WeekdaysComponent } from '../../../shared/weekdays.component';
   ],
 })
 export class EditScenePage {
+  private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
@@ -61,34 +70,48 @@ export class EditScenePage {
 
   private readonly record = this.navigation.given<{ record: SceneOrRoutine }>().record;
   protected readonly routine = isRoutine(this.record) ? this.record : undefined;
-  private readonly storedName = isRoutine(this.record)
-    ? this.record.scheduleSceneName
-    : this.record.sceneName;
-  protected readonly days = dayFlags(this.routine?.days);
-  protected name = this.storedName;
-  protected time = this.routine && timeToText(this.routine);
+  protected readonly fields = fieldsOf(this.record);
+  protected readonly opening = new Sending();
   protected readonly saving = new Sending();
 
   constructor() {
     addIcons({ 'chevron-forward': chevronForward });
   }
 
+  /** What other phones have made of the record since, and its fields with what was changed here. */
+  private async readAnew() {
+    const reply = await this.data.ask.getAllScenes(this.local.getCurrentHome()!);
+    if (!reply) return undefined;
+    const all = [...reply.scenes, ...reply.scheduleScens];
+    const record = all[placeOf(this.record, all)];
+    if (!record) return void this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+    const { name, time, days } = withChanges(fieldsOf(record), fieldsOf(this.record), this.fields);
+    return { record, name, time, days: getDaysArray(days) };
+  }
+
   protected goToRoomListForEdit() {
-    void this.navigation.push('RoomListPage', {
-      edited: this.record,
-      // A record without a name would be in no list any more.
-      scene_name: this.name || this.storedName,
-      for: this.time ?? 'unscheduled',
-      days: this.routine && getDaysArray(this.days),
+    return this.opening.run(async () => {
+      const stored = await this.readAnew();
+      if (!stored || !this.screen.isShown) return;
+      const { record, name, time, days } = stored;
+      await this.navigation.push('RoomListPage', {
+        edited: record,
+        // A record without a name would be in no list any more.
+        scene_name: name || fieldsOf(record).name,
+        for: time ?? 'unscheduled',
+        days: this.routine && days,
+      });
     });
   }
 
   protected editScene() {
     return this.saving.run(async () => {
-      const { record, routine, name } = this;
+      const stored = await this.readAnew();
+      if (!stored) return;
+      const { record, name, days } = stored;
       const { no_of_apps, isActive, user } = record;
-      const days = getDaysArray(this.days);
-      const time = textToTime(this.time ?? '');
+      const routine = isRoutine(record) ? record : undefined;
+      const time = textToTime(stored.time ?? '');
       const actions = (routine ? movedActions(routine, time) : record.actions).map((action) => ({
         ...action,
         ...(action.schedule_scene_type === 'curtain' ? { type: 'curtain' as const } : {}),

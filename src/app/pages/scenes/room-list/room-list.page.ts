@@ -25,6 +25,7 @@ import {
   lightWithoutValue,
   movedActions,
   offersChoices,
+  placeOf,
   replaceRecord,
   restoreChoices,
   sceneIdField,
@@ -147,7 +148,7 @@ export class RoomListPage implements ViewWillEnter {
   }
 
   private tellMissing(rooms: RoomChoice[], { actionType, name, room_id }: SceneAction) {
-    const what = actionType === 'colorAction' ? 'color' : 'brightness';
+    const what = { colorAction: 'color', tempAction: 'temperature' }[actionType as string] ?? 'brightness';
     const room = rooms.find((each) => each.room_id === room_id)?.room_name || 'Others';
     void this.alerts.tell('RoomListPage.missing', {
       text: `Please pick ${what} for ${name || 'switch'}${this.text('in')}${room}`,
@@ -173,8 +174,10 @@ export class RoomListPage implements ViewWillEnter {
       user: { name, _id },
       _id: ids.scheduleSceneId ?? ids.sceneId,
     } as SceneOrRoutine;
-    if (edited) replaceRecord(this.lists.all_scenes, edited, record);
-    else this.lists.all_scenes.push(record);
+    const { all_scenes } = this.lists;
+    if (edited) replaceRecord(all_scenes, edited, record);
+    // Read anew meanwhile, the list may have it already.
+    else if (placeOf(record, all_scenes) < 0) all_scenes.push(record);
     void this.toasts.bottomToast_Short(this.text(edited ? 'sEdited' : 'sCreated'));
     await this.screen.closeTo('ScenesPage');
   }

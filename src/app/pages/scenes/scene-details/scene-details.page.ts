@@ -15,7 +15,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { serverId } from '../../../model/ids';
 import { dayFlags, sorter } from '../../../model/lists';
-import { actionBadge, isRoutine, placeOf, replaceRecord, sceneId, sceneIdField } from '../../../model/scenes';
+import { actionBadge, isRoutine, replaceRecord, sceneId, sceneIdField } from '../../../model/scenes';
 import type { RemoteChoice, SceneAction, SceneOrRoutine } from '../../../model/scenes';
 import { clockText } from '../../../model/time';
 import { Platform } from '../../../native/platform';
@@ -78,9 +78,7 @@ export class SceneDetailsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillEnter() {
-    // The list may have been loaded anew.
-    const { all_scenes } = this.lists;
-    this.record = all_scenes[placeOf(this.record, all_scenes)] ?? this.record;
+    this.record = this.lists.latest(this.record);
     this.days = dayFlags(this.routine?.days);
     sorter(this.record.actions, 'hour', 'mins');
     void this.findNames(this.record.actions);

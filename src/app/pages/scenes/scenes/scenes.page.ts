@@ -111,6 +111,8 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   protected internet = this.local.getInternetStatus();
   protected curr_home?: string;
   protected readonly retrying = new Sending();
+  /** By the scene's or routine's id. */
+  private readonly triggers: Record<string, Sending> = {};
   protected num_of_notifications = 0;
 
   constructor() {
@@ -215,15 +217,23 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   }
 
   /** Runs a scene; switches a routine on or off. */
-  protected async triggerScene(record: SceneOrRoutine) {
+  protected triggerScene(record: SceneOrRoutine) {
     this.nullifySelected();
+    return (this.triggers[sceneId(record)!] ??= new Sending()).run(() => this.trigger(record));
+  }
+
+  private async trigger(record: SceneOrRoutine) {
     const id = sceneIdField(record);
     const isActive = !isRoutine(record) || !record.isActive;
     const done = await (isRoutine(record)
       ? this.data.ask.postTriggerRoutine({ isActive, ...id })
       : this.data.ask.postTriggerScene(id));
     if (done === undefined) return;
-    if (isRoutine(record)) record.isActive = isActive;
+    if (isRoutine(record)) {
+      this.lists.latest(record).isActive = isActive;
+      // What is on its way was read before.
+      this.lists.loadScenes();
+    }
     this.nullifySelected();
     void this.toasts.bottomToast_Short(this.text(isActive ? 'sActivated' : 'sDeActivated'));
   }

@@ -2,7 +2,15 @@ import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
-import { WORKDAYS, isAtTime, isComplete, newDraft, newSchedule, storedForm } from '../../../model/schedules';
+import {
+  WORKDAYS,
+  addSchedule,
+  isAtTime,
+  isComplete,
+  newDraft,
+  newSchedule,
+  storedForm,
+} from '../../../model/schedules';
 import type {
   CookingSupport,
   Recipe,
@@ -55,19 +63,17 @@ export class CreateSchedulePage implements OnInit {
   }
 
   protected createSchedule() {
-    const { draft, cooking_features_support: features } = this;
-    if (isAtTime(this.current_schedules, draft.time!)) {
+    const { time } = this.draft;
+    if (isAtTime(this.current_schedules, time!)) {
       const [at, exists] = [this.text('scheduleAt'), this.text('alreadyPresent')];
-      return this.toasts.bottomToast_Short(at + draft.time + exists);
+      return this.toasts.bottomToast_Short(at + time + exists);
     }
-    const schedule = newSchedule(this.type, this.switch, draft, this.local.getCurrentHome(), features);
-    return this.saving.run(() => this.send(schedule));
+    return this.saving.run(() => this.send());
   }
 
-  private async send(
-    schedule: ReturnType<typeof newSchedule>,
-    confirmed?: { override: false },
-  ): Promise<void> {
+  private async send(confirmed?: { override: false }): Promise<void> {
+    const { type, draft, cooking_features_support: features } = this;
+    const schedule = newSchedule(type, this.switch, draft, this.local.getCurrentHome(), features);
     const failures: RequestFailure[] = [];
     const reply = await answerOf<{ scheduleId: string }>(
       (ok, err) => this.data.postCreateSchedule({ ...schedule, ...confirmed }, ok, err, { silent: true }),
@@ -75,11 +81,10 @@ export class CreateSchedulePage implements OnInit {
     );
     if (reply) {
       const stored = storedForm(reply.scheduleId, schedule);
-      this.current_schedules.push(stored);
+      addSchedule(this.current_schedules, stored);
       void this.toasts.bottomToast_Short(this.text('scheduleAdded'));
       await this.screen.close(stored);
-    } else if (failures.length && (await this.wantsBoth(failures[0])))
-      await this.send(schedule, { override: false });
+    } else if (failures.length && (await this.wantsBoth(failures[0]))) await this.send({ override: false });
   }
 
   /** Another member may have made a schedule for the same time: the user decides whether both are wanted. */

@@ -3,7 +3,14 @@ import type { OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { CodesetType } from '../../../model/infrared';
-import { lacksCodes, newAcDraft, newAcSchedule, storedForm, temperatures } from '../../../model/schedules';
+import {
+  addSchedule,
+  lacksCodes,
+  newAcDraft,
+  newAcSchedule,
+  storedForm,
+  temperatures,
+} from '../../../model/schedules';
 import type { AirConditioner, StoredSchedule } from '../../../model/schedules';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
@@ -49,7 +56,7 @@ export class CreateTimerPage implements OnInit, AirConditioner {
       const schedule = newAcSchedule(this, this.draft, this.local.getCurrentHome());
       const reply = await this.data.ask.postCreateTimer(schedule);
       if (!reply) return;
-      this.timer_data.push(storedForm(reply.scheduleId, schedule));
+      addSchedule(this.timer_data, storedForm(reply.scheduleId, schedule));
       void this.toasts.topToast_Short('Schedule Created');
       await this.screen.close();
     });

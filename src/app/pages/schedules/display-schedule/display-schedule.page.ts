@@ -65,11 +65,14 @@ export class DisplaySchedulePage {
   @Input() recipes?: Recipe[];
   @Input() cooking_features_support?: CookingSupport;
 
-  /** The pages that this one opens change the list itself. */
+  /** The pages that this one opens change the list itself, so a later reading refills it. */
+  private readonly list: StoredSchedule[] = [];
   protected readonly schedules = reading<StoredSchedule[]>((ok, err) => {
-    const { type, appliance } = this;
-    const id = listedUnder(type, appliance);
-    this.data.getSchedules(type, id, appliance.switch_no || undefined, ok, err);
+    const refill = (read: StoredSchedule[]) => {
+      this.list.splice(0, this.list.length, ...read);
+      ok(this.list);
+    };
+    this.data.getSchedules(...listedUnder(this.type, this.appliance), refill, err);
   });
   protected readonly curtainWord = curtainWord;
 
@@ -90,7 +93,7 @@ export class DisplaySchedulePage {
   protected levelOf = ({ args = {} }: StoredSchedule) => levelOf(args, this.appliance.dimming_steps);
 
   protected async setActive(schedule: StoredSchedule, toggle: IonToggle) {
-    const isActive = !schedule.isActive;
+    const isActive = toggle.checked;
     const done = await this.data.ask.postTriggerActiveSchedule({ scheduleId: schedule._id, isActive });
     if (done === undefined) toggle.checked = schedule.isActive;
     else schedule.isActive = isActive;

@@ -8,6 +8,9 @@ import {
   isAcSchedule,
   isComplete,
   lacksCodes,
+  listedUnder,
+  renewedDraft,
+  replaceSchedule,
   storedForm,
   temperatures,
 } from '../../../model/schedules';
@@ -17,6 +20,7 @@ import type {
   EditedAppliance,
   Recipe,
   ScheduleDraft,
+  ScheduleKind,
   ScheduledAppliance,
   StoredSchedule,
 } from '../../../model/schedules';
@@ -44,31 +48,41 @@ export class EditSchedulePage implements OnInit, EditedAppliance {
   @Input({ required: true }) schedules!: StoredSchedule[];
   @Input({ required: true }) ind!: number;
   @Input({ required: true }) switch!: ScheduledAppliance;
+  @Input({ required: true }) type!: ScheduleKind;
   @Input() dimming_steps?: number | null;
   @Input() timer_create?: AirConditioner | null;
   @Input() recipes?: Recipe[];
   @Input() cooking_features_support?: CookingSupport;
 
+  /** The schedule as the form was filled from it. */
+  private read!: StoredSchedule;
   protected draft!: ScheduleDraft;
   protected temps: number[] = [];
   protected readonly isComplete = isComplete;
   protected readonly saving = new Sending();
 
   ngOnInit() {
-    const schedule = this.schedules[this.ind];
-    this.draft = draftOf(schedule, this.dimming_steps, this.recipes);
-    if (isAcSchedule(schedule)) this.temps = temperatures(this.timer_create);
+    this.read = this.schedules[this.ind];
+    this.draft = this.draftOf(this.read);
+    if (isAcSchedule(this.read)) this.temps = temperatures(this.timer_create);
   }
 
+  private draftOf = (schedule: StoredSchedule) => draftOf(schedule, this.dimming_steps, this.recipes);
+
   protected createSchedule() {
-    const { draft, schedules, ind } = this;
-    const old = schedules[ind];
-    if (isAcSchedule(old) && lacksCodes(this.timer_create, draft))
-      return this.alerts.tell('common.sorry', 'CreateTimerPage.noCodes');
+    const { read, schedules, timer_create } = this;
     return this.saving.run(async () => {
-      const edited = editedSchedule(old, draft, this);
+      // Another phone may have paused or changed it.
+      const all = await this.data.ask.getSchedules(...listedUnder(this.type, this.switch));
+      if (all === undefined) return;
+      const now = all?.find(({ _id }) => _id === read._id);
+      if (!now) return this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+      const draft = renewedDraft(this.draftOf(now), this.draftOf(read), this.draft);
+      if (isAcSchedule(now) && lacksCodes(timer_create, draft))
+        return this.alerts.tell('common.sorry', 'CreateTimerPage.noCodes');
+      const edited = editedSchedule(now, draft, this);
       if ((await this.data.ask.postEditSchedule(edited)) === undefined) return;
-      schedules[ind] = storedForm(old._id, edited);
+      replaceSchedule(schedules, read, storedForm(read._id, edited));
       void this.toasts.bottomToast_Short(this.text('editSuccess'));
       await this.screen.close();
     });

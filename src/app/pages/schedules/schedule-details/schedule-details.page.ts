@@ -21,6 +21,8 @@ import {
   curtainWord,
   daysText,
   levelOf,
+  placeIn,
+  replaceSchedule,
   supports,
   timeOf,
 } from '../../../model/schedules';
@@ -123,17 +125,20 @@ export class ScheduleDetailsPage implements OnInit {
   }
 
   protected async edit() {
-    const { schedules, ind, type, dimming_steps, recipes, cooking_features_support } = this;
+    const { schedules, schedule, type, dimming_steps, recipes, cooking_features_support } = this;
+    const ind = placeIn(schedules, schedule);
+    if (ind < 0) return this.alerts.tell('common.sorry', 'common.deletedElsewhere');
     await this.navigation.open('EditSchedulePage', {
       schedules,
       ind,
       switch: this.switch,
+      type,
       dimming_steps,
       timer_create: type === 'ir' ? this.timer_create : null,
       ...(type === 'cooking' ? { recipes, cooking_features_support } : {}),
     });
     // Another record may stand there now.
-    this.schedule = schedules[ind];
+    this.schedule = schedules[placeIn(schedules, schedule)] ?? schedule;
   }
 
   protected openHistory() {
@@ -151,7 +156,7 @@ export class ScheduleDetailsPage implements OnInit {
       if (!(await this.alerts.confirm(question))) return;
       const { schedules, schedule } = this;
       if ((await this.data.ask.postDeleteSchedule({ scheduleId: schedule._id })) === undefined) return;
-      schedules.splice(schedules.indexOf(schedule), 1);
+      replaceSchedule(schedules, schedule);
       await this.screen.close();
     });
   }

@@ -28,7 +28,7 @@ import { brightnessPercent, supports } from '../../../model/schedules';
 import type { CookingSupport, Recipe, ScheduleDraft, ScheduledAppliance } from '../../../model/schedules';
 import { transition_pages } from '../../../model/tables/common';
 import { getSecondsFromTime, getTimeFromMins } from '../../../model/time';
-import { whiteOf } from '../../../model/warm-white';
+import { temperatureOf, whiteOf } from '../../../model/warm-white';
 import { ToggleValuePipe } from '../../../shared/reading.pipes';
 import { SendsDirective } from '../../../shared/sending/sending';
 import type { Sending } from '../../../shared/sending/sending';
@@ -138,15 +138,17 @@ export class ScheduleFormComponent {
     if (isRepeat && this.usualDays) this.draft.days = dayFlags(this.usualDays);
   }
 
-  protected async openColorPicker(mode: 'color' | 'brightness') {
+  protected async openColorPicker(act: 'color' | 'brightness') {
     const { draft } = this;
-    const isWarmWhite = !this.isStored && this.appliance.switch_attribute_struct?.www_channel;
+    const { rgb_channel, www_channel } = this.appliance.switch_attribute_struct ?? {};
     const picked = await this.navigation.open(
       'RGBPickerPage',
       {
-        mode: mode === 'color' && isWarmWhite ? 'www' : mode,
+        mode: act === 'color' && www_channel && !rgb_channel ? 'www' : act,
         presentColor: draft.color,
+        presentTemp: draft.color && temperatureOf(draft.color),
         presentBrightness: draft.brightness,
+        hasBrightness: false,
       },
       getTransition(transition_pages.COLOR_PICKER_PAGE),
     );
