@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, signIn, tapQuickly, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const tab = (page: Page, value: string) =>
@@ -118,13 +118,15 @@ test('channels are dialled from the pad and the list, and programmes marked and 
   await press(page, 'Number Pad');
   const pad = page.locator('page-num-pad');
   for (const digit of '204') await pad.getByRole('button', { name: digit, exact: true }).click();
-  await press(page, 'Go');
+  await tapQuickly(pad.locator('.go'));
   await expect(page.getByText('Playing 204')).toBeVisible();
   await press(page, 'Channel Guide');
   await page.getByPlaceholder('Search any channel').fill('raga');
-  await page.locator('page-channel-list').getByRole('button', { name: 'Raga 402' }).click();
+  await tapQuickly(page.locator('page-channel-list').getByRole('button', { name: 'Raga 402' }));
   await expect(page.getByText('Now Playing: Raga')).toBeVisible();
   expect(await sent(home, 'deviceevents/switch_to_channel')).toMatchObject({ channelid: '402' });
+  // A box that hears 204204 tunes to neither.
+  expect(await home.count('POST deviceevents/switch_to_channel')).toBe(2);
   await page.locator('page-channel-list').getByRole('button', { name: 'Close' }).click();
   await pad.getByRole('button', { name: 'Close' }).click();
   await expect(pad).toHaveCount(0);
@@ -140,10 +142,17 @@ test('channels are dialled from the pad and the list, and programmes marked and 
   await expect(matchPoint).toHaveCount(0);
   await channels.getByRole('button', { name: 'Retry' }).click();
   await matchPoint.click();
-  await page.locator('page-channel-programs programme-card button').nth(1).click();
+  const later = page.locator('page-channel-programs programme-card button').nth(1);
+  await later.click();
   const details = page.locator('page-program-details');
-  await details.getByRole('button', { name: 'Favourite' }).click();
-  await expect(details.getByRole('button', { name: 'Favourite', pressed: true })).toBeVisible();
+  await tapQuickly(details.getByRole('button', { name: 'Set Reminder' }));
+  await expect(details.getByRole('button', { name: 'Remove Reminder' })).toBeVisible();
+  await details.getByRole('button', { name: 'Close' }).click();
+  await expect(details).toHaveCount(0);
+  await later.click();
+  await expect(details.getByRole('button', { name: 'Remove Reminder' })).toBeVisible();
+  await tapQuickly(details.getByRole('switch', { name: 'Favourite' }));
+  await expect(details.getByRole('switch', { name: 'Favourite', checked: true })).toBeVisible();
   const title = await details.locator('ion-title').innerText();
   await details.getByRole('button', { name: 'Close' }).click();
   await page.locator('page-channel-programs').getByRole('button', { name: 'Close' }).click();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BrandFlags } from '../src/app/model/build-settings';
 import type { KeyMap } from '../src/app/model/codeset';
 import { codesets } from '../simulator/home/infrared';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const BLASTER = '5ccf7f000003';
@@ -117,12 +117,21 @@ test('an air conditioner steps through its states, and is found again as it was 
   page,
   home,
 }) => {
+  // One was used on another phone, of the other nobody knows anything.
+  const other = await otherPhone(page);
+  const { default_home } = await other('users/me');
+  const { appliances } = await other(`ir_appliances/myapps?home=${default_home}`);
+  const { _id: ir_app } = appliances.find(({ name }: { name: string }) => name === 'Bedroom AC');
+  const state = { temp_set: 24, fan_set: 'FAN_AUTO', power_set: 'ON', swing_set: 'ON', mode_set: 'COOL' };
+  await other('deviceevents/ircustom', { device: BLASTER, ir_app, func: 'TEMP UP', ...state });
   await openRemotes(page);
   for (const [appliance, start] of [
-    ['Bedroom AC', 20],
+    ['Bedroom AC', 24],
     ['Study AC', 18],
   ] as const) {
     await open(page, appliance);
+    // What the list tells from now on is older than what is sent.
+    await home.faults({ path: 'ir_appliances/myapps', delay: 30_000 });
     const display = page.getByRole('status').last();
     await expect(display).toContainText(String(start));
     await key(page, 'Warmer').tap();
@@ -165,9 +174,16 @@ test('a custom remote takes keys of several appliances', async ({ page, home }) 
   });
 
   await custom.click();
+  await expect(key(page, 'CHANNEL UP')).toBeVisible();
+  const other = await otherPhone(page);
+  const { default_home: home_id } = await other('users/me');
+  const [{ _id, buttons }] = await other(`ir_appliances/customirremote?home=${home_id}`);
+  buttons[0].keys.push({ name: 'INPUT' });
+  await other('ir_appliances/customirremote', { _id, home_id, name: '', buttons });
   await key(page, 'Edit').click();
   await choose('Disc Player', 'OPEN/CLOSE');
   await key(page, 'Save').click();
+  await expect(key(page, 'INPUT')).toBeVisible();
   await key(page, 'OPEN/CLOSE').tap();
   await expect
     .poll(async () => (await sent(home)).at(-1))

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { idOf } from '../simulator/ids';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const list = (page: Page) => page.locator('page-notification-disp');
@@ -69,7 +69,8 @@ test('the list goes on as it is scrolled, and begins after midnight', async ({ p
   await expect(list(page).locator('h2, h3').first()).toHaveText('Today');
   await expect(list(page).locator('h2, h3').nth(1)).toHaveText('Note 0.');
   await expect(list(page).locator('h2, h3').nth(2)).toHaveText('Earlier');
-  await home.faults({ path: 'notifications/get_all', body: notes(20, 2, midnight), times: 1 });
+  // One more has come meanwhile and moved an older one to the next page.
+  await home.faults({ path: 'notifications/get_all', body: notes(19, 3, midnight), times: 1 });
   await card(page, 'Note 19.').scrollIntoViewIfNeeded();
   await expect(card(page, 'Note 21.')).toBeAttached();
   await expect(list(page).locator('ion-infinite-scroll')).toHaveCount(0);
@@ -117,10 +118,15 @@ test('preferences are kept, and a refused switch goes back', async ({ page, home
 
   await option('Door bell').click();
   await option('Sounds').click();
+  const other = await otherPhone(page);
+  await other('users/set_notification_pref', { notification_pref: ['DOOR_BELL', 'MOTION'] });
   await page.getByRole('button', { name: 'Save Preferences' }).click();
   await expect(page.getByText('Settings saved')).toBeVisible();
+  // Whether energy is estimated wasn't touched.
+  expect(await home.count('PUT users/me')).toBe(0);
   await page.reload();
   await expect(option('Motion in locked rooms')).toBeChecked();
+  await expect(option('Schedules and routines')).not.toBeChecked();
   await expect(option('Door bell')).not.toBeChecked();
   await expect(option('Sounds')).not.toBeChecked();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 /** The IR blaster in the living room of the Green Villa. */
@@ -106,11 +106,20 @@ test('a remote is renamed, moved, made the default and deleted', async ({ page, 
   const list = page.locator('page-display-ir-apps');
   await list.getByText('Bedroom AC').click();
   await press(page, 'Edit');
-  await page.getByLabel('IR Appliance Name').fill('Big Cooler');
   await chooseRoom(page, 'Study');
+  // What another phone has changed meanwhile stays.
+  const other = await otherPhone(page);
+  const { default_home } = await other('users/me');
+  const { appliances } = await other(`ir_appliances/myapps?home=${default_home}`);
+  const { _id: id } = appliances.find(({ name }: { name: string }) => name === 'Bedroom AC');
+  await other('ir_appliances/myapps', { id, name: 'Cooler' });
   await press(page, 'Update IR Appliance');
   const details = page.locator('page-ir-app-details');
-  await expect(details).toContainText(/Big Cooler.*IR Blaster.*Room\s*Study/s);
+  await expect(details).toContainText(/Cooler.*IR Blaster.*Room\s*Study/s);
+  await press(page, 'Edit');
+  await page.getByLabel('IR Appliance Name').fill('Big Cooler');
+  await press(page, 'Update IR Appliance');
+  await expect(details).toContainText('Big Cooler');
   await details.getByRole('button', { name: 'back' }).click();
 
   // What wasn't read can't be overwritten.
@@ -123,17 +132,21 @@ test('a remote is renamed, moved, made the default and deleted', async ({ page, 
   await defaults.getByRole('button', { name: 'Select' }).last().click();
   await page.getByRole('radio', { name: 'Big Cooler in Study' }).click();
   await press(page, 'Select');
+  const now = { name: 'Asha Verma', default_appliances: { tv: { _id: 'tv1', name: 'TV' } } };
+  await home.faults({ path: 'users/me', body: now, times: 1 });
   await press(page, 'Update');
   await expect(page.getByText('Edit successful')).toBeVisible();
-  const [{ default_appliances }] = await bodies(home, 'PUT users/me');
-  expect(default_appliances).toEqual({ tv: null, stb: null, ac: expect.stringMatching(/^\w+$/) });
+  const default_appliances = { tv: 'tv1', stb: null, ac: expect.stringMatching(/^\w+$/) };
+  expect(await bodies(home, 'PUT users/me')).toEqual([{ name: 'Asha Verma', default_appliances }]);
   await defaults.getByRole('button', { name: 'back' }).click();
 
   await list.getByText('Big Cooler').click();
   await press(page, 'Delete Remote');
+  await home.faults({ path: 'ir_appliances/myapps', delay: 2000, times: 1 });
   await press(page, 'Delete');
   await expect(list.getByText('Living Room TV')).toBeVisible();
-  await expect(list.getByText('Big Cooler')).toHaveCount(0);
+  expect(await list.getByText('Big Cooler').count()).toBe(0);
+  await expect(list).toContainText('All Registered Remotes in Green Villa');
 });
 
 test('the remotes stay on the phone, and tell when their blaster is gone', async ({ page, home }) => {

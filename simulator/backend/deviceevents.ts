@@ -5,6 +5,7 @@ import type { CookingCycle, CookingOrder } from '../devices/cooker';
 import SessionLock from '../devices/session-lock';
 import Thermostat from '../devices/thermostat';
 import type { Home } from '../home/home';
+import { irAppliances } from '../home/infrared';
 import { idOf, newId } from '../ids';
 import { setLight } from '../lights';
 import { own } from '../own';
@@ -161,7 +162,16 @@ export default {
   },
 
   // Infrared signals leave by a blaster, and locks are worked by a dongle.
-  'POST deviceevents/ircustom': (asking) => passOn(asking),
+  'POST deviceevents/ircustom': (asking) => {
+    const answer = passOn(asking);
+    const { ir_app, func, temp_set, fan_set, power_set, swing_set, mode_set } = asking.body;
+    const remotes = asking.world.homesOf(asking.user.id).flatMap((home) => irAppliances.of(home));
+    const told = remotes.find(({ _id }) => _id === ir_app);
+    const state = { temp_set, fan_set, power_set, swing_set, mode_set };
+    if (told && temp_set)
+      told.currentState = { ...state, ...(func === 'POWER OFF' && told.currentState), power_set };
+    return answer;
+  },
   'POST deviceevents/switch_to_channel': (asking) => passOn(asking),
   'POST deviceevents/lock/operate': (asking) => {
     const lock = asking.device(asking.text('ud_id'));

@@ -94,9 +94,9 @@ export default {
     if (!asking.query['id']) return customRemotes.in(asking, home.id);
     const { one } = customRemotes.find(asking, asking.query['id']);
     const buttons = one.buttons.map(({ irapp, keys }) => {
-      const appliance = listed(home, irAppliances.find(asking, irapp).one);
-      const remote_codeset = codesets.find(({ _id }) => _id === appliance.remote_codeset);
-      return { irapp: { ...appliance, remote_codeset }, keys };
+      const appliance = irAppliances.of(home).find(({ _id }) => _id === irapp);
+      const remote_codeset = codesets.find(({ _id }) => _id === appliance?.remote_codeset);
+      return { irapp: appliance && { ...listed(home, appliance), remote_codeset }, keys };
     });
     return { ...one, buttons };
   },

@@ -15,6 +15,8 @@ export interface IrAppliance {
   paired_ud?: string | null;
   paired_appliance?: unknown;
   meta?: unknown;
+  /** What an air conditioner was last told through the cloud. */
+  currentState?: object;
 }
 
 export const PROVIDERS = [

@@ -82,6 +82,7 @@ export class ApplianceRemotes {
       remote_name: name,
       comm_mode: 'online',
       devicesInfo,
+      currentState: appliance.currentState,
     });
   }
 }

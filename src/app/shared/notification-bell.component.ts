@@ -1,8 +1,10 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { notifications, notificationsOutline } from 'ionicons/icons';
+import { EventsService } from '../services/events.service';
 
 /** The bell in a tab's header, with the number of notifications that wait. */
 @Component({
@@ -28,12 +30,23 @@ import { notifications, notificationsOutline } from 'ionicons/icons';
   `,
   imports: [IonButton, IonIcon],
 })
-export class NotificationBellComponent {
+export class NotificationBellComponent implements OnDestroy {
+  private readonly events = inject(EventsService);
+
   @Input({ required: true }) label!: string;
   @Input() count = 0;
+  @Output() readonly countChange = new EventEmitter<number>();
   @Output() readonly tapped = new EventEmitter<void>();
 
   constructor() {
     addIcons({ notifications, 'notifications-outline': notificationsOutline });
+    this.events.subscribe('notifications_seen', this.clear);
   }
+
+  ngOnDestroy() {
+    this.events.unsubscribe('notifications_seen', this.clear);
+  }
+
+  /** Whoever opened the list: a push leads there as well. */
+  private readonly clear = () => this.countChange.emit(0);
 }

@@ -13,6 +13,9 @@ import type { RequestFailure } from './http.service';
 import { Requests } from './requests';
 import type { Err, RequestOptions } from './requests';
 
+/** It was answered that the provider numbers no channels. */
+export const NO_NUMBERS: RequestFailure = { status: 200, error: {} };
+
 export const tables = {
   ...accountCalls,
   ...automationCalls,
@@ -143,7 +146,7 @@ export class CachedCatalogues extends TabledRequests {
     this.getData<{ data_channels_map?: Record<string, string>; channel_map_version: number }>(
       `epg/provider_channel_map?provider_id=${encodeURIComponent(provider)}`,
       ({ data_channels_map: map, channel_map_version: version }) => {
-        if (!map || isEmptyObject(map)) return err?.('No map received' as never);
+        if (!map || isEmptyObject(map)) return err?.(NO_NUMBERS);
         const reverse = Object.fromEntries(Object.entries(map).map(([channel, number]) => [number, channel]));
         const documents = [{ ...map }, { ...reverse, _id: 'xrev' }, { version, _id: 'zversion' }];
         Promise.all(documents.map((document) => this.store.add('provider', provider, document))).then(

@@ -9,7 +9,9 @@ import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { NO_NUMBERS } from '../../../services/data/cached-catalogues';
 import type { ChannelMeta } from '../../../services/data/cached-catalogues';
+import type { Err, RequestOptions } from '../../../services/data/requests';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -74,15 +76,12 @@ export class HomeChannels {
     const blaster = this.blasterOf(box);
     if (!blaster) return this.alerts.tell('HomePage.blasterGone', 'HomePage.blasterGoneText', box);
     try {
-      const [codeset, provider_map] = await Promise.all([
-        this.shortcuts.codesetOf(box.remote_codeset),
-        this.numbersOf(box),
-      ]);
+      const codeset = await this.shortcuts.codesetOf(box.remote_codeset);
       if (!this.screen.isShown) return;
       await this.navigation.open('ChannelProgramsPage', {
         current,
         channel_meta: this.channels,
-        provider_map,
+        ready: this.numbersOf(box),
         stb_provider_id: box.stb_provider_id,
         sb_id: blaster._id,
         ir_appliance: box,
@@ -115,12 +114,25 @@ export class HomeChannels {
     return this.devices.all_sboards.find(({ _id }) => _id === id);
   }
 
-  /** Without its numbers a channel's programmes can still be read. */
-  private numbersOf = ({ stb_provider_id }: IrAppliance) =>
-    new Promise<ProviderMap>((answer) => {
-      if (!stb_provider_id) return answer({});
-      const none = () => answer({});
-      void this.data.getProviderMap(stb_provider_id, ([map]) => answer(map), none, { loader: false });
+  /**
+   * Reads the provider's channel numbers unless they are known. The first time that is as the screen opens: without
+   * them a channel's programmes can still be read, so a failure is told only when the box is to be tuned.
+   */
+  private numbersOf({ stb_provider_id: provider }: IrAppliance) {
+    let provider_map: ProviderMap | undefined;
+    let silent = true;
+    return async () => {
+      const options = { loader: false, silent };
+      silent = false;
+      if (provider) provider_map ??= await this.readNumbers(provider, options);
+      return { provider_map };
+    };
+  }
+
+  private readNumbers = (provider: string, options: RequestOptions) =>
+    new Promise<ProviderMap | undefined>((answer) => {
+      const fail: Err = (failure) => answer(failure === NO_NUMBERS ? {} : undefined);
+      void this.data.getProviderMap(provider, ([map]) => answer(map), fail, options);
     });
 
   /** For as long as the home stays open. */

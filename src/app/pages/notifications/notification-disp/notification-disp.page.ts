@@ -1,6 +1,6 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
+import type { OnDestroy, OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -39,6 +39,7 @@ import { transition_pages } from '../../../model/tables/common';
 import { instantOf, momentText } from '../../../model/time';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { NotificationActionService } from './notification-action.service';
 
@@ -67,10 +68,11 @@ const PAGE_SIZE = 20;
     TranslatePipe,
   ],
 })
-export class NotificationDispPage implements OnInit {
+export class NotificationDispPage implements OnDestroy, OnInit {
   private readonly actions = inject(NotificationActionService);
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
   private readonly translate = inject(TranslateService);
   private readonly navigation = inject(NavigationService);
   /** Hands back whether the messages were seen. */
@@ -110,6 +112,10 @@ export class NotificationDispPage implements OnInit {
     if (!this.displayFaults) this.reload();
   }
 
+  ngOnDestroy() {
+    if (!this.displayFaults) this.events.publish('notifications_seen');
+  }
+
   protected get all() {
     return this.groups.flatMap(({ notifications }) => notifications);
   }
@@ -135,7 +141,9 @@ export class NotificationDispPage implements OnInit {
         this.offset += PAGE_SIZE;
         this.isAtEnd = page.length < PAGE_SIZE;
         this.seen = true;
-        for (const notification of page) {
+        const known = new Set(this.all.map(({ _id }) => _id));
+        // What has come meanwhile moves others to the next page.
+        for (const notification of page.filter(({ _id }) => !known.has(_id))) {
           const isToday = Number(instantOf(notification.display_time)) > today;
           this.groups[isToday ? 0 : 1].notifications.push(notification);
         }

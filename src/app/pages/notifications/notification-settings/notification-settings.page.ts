@@ -12,6 +12,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import type { UserRecord } from '../../../model/user';
 import { Platform } from '../../../native/platform';
 import { reading } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -19,6 +20,14 @@ import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
+
+interface Kind {
+  key: string;
+  value: string;
+  selected: boolean;
+  /** Whether it was, as far as this screen knows. */
+  wasSelected: boolean;
+}
 
 /** Which notifications the user wants, and how the app answers a tap. */
 @Component({
@@ -50,17 +59,17 @@ export class NotificationSettingsPage {
   protected readonly isAndroid = inject(Platform).isAndroid;
 
   /** Every kind of notification, and whether the user wants it. */
-  protected readonly types = reading<{ key: string; value: string; selected: boolean }[]>((ok, err) =>
-    this.data.getNotificationTypes(
-      (types) =>
-        this.data.getUserNotificationTypes(
-          ({ notification_pref }) =>
-            ok(types.map((type) => ({ ...type, selected: !!notification_pref?.includes(type.value) }))),
-          err,
-          { loader: false },
-        ),
-      err,
-    ),
+  protected readonly types = reading<Kind[]>((ok, err) =>
+    this.data.getNotificationTypes((types) => {
+      const take = ({ notification_pref }: { notification_pref: string[] }) =>
+        ok(
+          types.map((type) => {
+            const selected = !!notification_pref?.includes(type.value);
+            return { ...type, selected, wasSelected: selected };
+          }),
+        );
+      this.data.getUserNotificationTypes(take, err, { loader: false });
+    }, err),
   );
   protected readonly receiving = reading<{ isOn: boolean }>((ok, err) =>
     this.data.getNotificationStatus(({ show_notifications }) => ok({ isOn: show_notifications }), err, {
@@ -70,9 +79,16 @@ export class NotificationSettingsPage {
   protected readonly saving = new Sending();
   protected readonly prefs = this.local.getUserPrefs();
   protected isEnergyEstimated = this.local.getIsEnergyEstimated();
+  /** Whether it was, as far as this screen knows. */
+  private wasEnergyEstimated = this.isEnergyEstimated;
 
   constructor() {
     if (!this.prefs.temp) this.local.setUserPrefs('temp', (this.prefs.temp = 'c'));
+    const take = ({ is_energy_estimated: isEstimated = false }: UserRecord) => {
+      if (this.isEnergyEstimated === this.wasEnergyEstimated) this.isEnergyEstimated = isEstimated;
+      this.keepEnergy(isEstimated);
+    };
+    this.data.getUser(take, undefined, { loader: false, silent: true });
   }
 
   protected receive(status: { isOn: boolean }, isReceiving: boolean) {
@@ -82,23 +98,43 @@ export class NotificationSettingsPage {
     else this.data.postDisableNotifications(() => undefined, fail, { loader: false });
   }
 
+  /** Only what the user has changed here is saved: another phone may have changed the rest meanwhile. */
   protected save() {
-    const { isEnergyEstimated, prefs, types } = this;
+    const { prefs, types } = this;
     void this.saving.run(async () => {
-      const answers = await Promise.all([
-        this.data.ask.putEditProfile({ is_energy_estimated: isEnergyEstimated }),
+      const areSaved = await Promise.all([
+        this.isEnergyEstimated === this.wasEnergyEstimated || this.saveEnergy(),
         // What was never read isn't the user's wish.
-        types.value &&
-          this.data.ask.postSetUserNotificationTypes({
-            notification_pref: types.value.filter(({ selected }) => selected).map(({ value }) => value),
-          }),
+        !types.value || this.saveTypes(types.value),
       ]);
-      if (answers[0] !== undefined) this.local.setIsEnergyEstimated(isEnergyEstimated);
-      const isSaved = answers[0] !== undefined && (!types.value || answers[1] !== undefined);
-      void this.toasts.bottomToast_Short(isSaved ? 'Settings saved' : 'error occurred');
+      void this.toasts.bottomToast_Short(areSaved.every(Boolean) ? 'Settings saved' : 'error occurred');
     });
     this.local.setUserPrefs('sound', prefs.sound);
     this.local.setUserPrefs('vibration', prefs.vibration);
     this.local.setUserPrefs('temp', prefs.temp);
+  }
+
+  private keepEnergy(isEstimated: boolean) {
+    this.wasEnergyEstimated = isEstimated;
+    this.local.setIsEnergyEstimated(isEstimated);
+  }
+
+  private async saveEnergy(): Promise<boolean> {
+    const { isEnergyEstimated: is_energy_estimated } = this;
+    if ((await this.data.ask.putEditProfile({ is_energy_estimated })) === undefined) return false;
+    this.keepEnergy(is_energy_estimated);
+    return true;
+  }
+
+  private async saveTypes(types: Kind[]): Promise<boolean> {
+    const now = await this.data.ask.getUserNotificationTypes();
+    if (!now) return false;
+    for (const type of types)
+      if (type.selected === type.wasSelected)
+        type.selected = type.wasSelected = !!now.notification_pref?.includes(type.value);
+    const notification_pref = types.filter(({ selected }) => selected).map(({ value }) => value);
+    if ((await this.data.ask.postSetUserNotificationTypes({ notification_pref })) === undefined) return false;
+    for (const type of types) type.wasSelected = type.selected;
+    return true;
   }
 }

@@ -9,6 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { CustomRemoteGroup, CustomRemoteRecord } from '../../../model/custom-remote';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
@@ -16,6 +17,7 @@ import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 /** Chosen keys of several appliances on one screen. */
 @Component({
@@ -31,6 +33,7 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
     IonTitle,
     IonToolbar,
     ReadStateComponent,
+    SendsDirective,
     TranslatePipe,
   ],
 })
@@ -40,11 +43,13 @@ export class CustomRemotePage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
   private readonly inputs = this.navigation.state<{ remote_id: string; list: unknown[] }>();
 
   protected readonly remote = reading<CustomRemoteRecord>((ok, err) =>
     this.data.getCustomRemoteinDetail(this.local.getCurrentHome()!, this.inputs.remote_id!, ok, err),
   );
+  protected readonly opening = new Sending();
 
   /** Back from the editor. */
   ionViewWillEnter() {
@@ -64,11 +69,13 @@ export class CustomRemotePage implements ViewWillEnter {
     );
   }
 
+  /** What is saved replaces all its keys: the editor begins with those that it has now. */
   protected goToEditRemote() {
-    void this.navigation.push('RemotesListPage', {
-      list: this.inputs.list,
-      isEdit: this.remote.value,
-      home_id: this.local.getCurrentHome(),
+    return this.opening.run(async () => {
+      const home_id = this.local.getCurrentHome()!;
+      const isEdit = await this.data.ask.getCustomRemoteinDetail(home_id, this.inputs.remote_id!);
+      if (!isEdit || !this.screen.isShown) return;
+      await this.navigation.push('RemotesListPage', { list: this.inputs.list, isEdit, home_id });
     });
   }
 }

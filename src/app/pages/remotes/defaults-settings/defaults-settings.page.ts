@@ -76,16 +76,20 @@ export class DefaultsSettingsPage {
     this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => ok(appliances), err),
   );
   protected readonly saving = new Sending();
-  private readonly user = this.local.getUser();
+  /** On this visit, and not saved yet. */
+  private picked: Defaults = {};
 
   constructor() {
     addIcons({ 'close-circle': closeCircle });
   }
 
+  protected get defaults(): Defaults {
+    return { ...this.chosen.value, ...this.picked };
+  }
+
   protected async openSelect({ key, label, type }: (typeof ROWS)[number]) {
     const options = this.appliances.value!.filter((appliance) => appliance.type === type);
-    const chosen = this.chosen.value!;
-    const current = chosen[key];
+    const current = this.defaults[key];
     const id = await this.alerts.showChoice(
       this.text(label),
       options.map(({ _id, name, room_id }) => ({
@@ -97,16 +101,21 @@ export class DefaultsSettingsPage {
       this.common('select'),
     );
     const appliance = options.find(({ _id }) => serverId(_id) === id);
-    if (appliance) chosen[key] = appliance;
+    if (appliance) this.picked[key] = appliance;
   }
 
   protected updateProfile() {
     return this.saving.run(async () => {
       const idOf = (appliance: Default | null | undefined) => (appliance ? serverId(appliance) : null);
-      const { tv, stb, ac } = this.chosen.value!;
-      const { default_home, ...user } = this.user;
+      const now = await this.data.ask.getUser();
+      if (!now) return;
+      const { default_home, ...user } = now;
+      const defaults: Defaults = { ...(user.default_appliances as Defaults), ...this.picked };
+      const { tv, stb, ac } = defaults;
       const default_appliances = { tv: idOf(tv), stb: idOf(stb), ac: idOf(ac) };
       if ((await this.data.ask.putEditProfile({ ...user, default_appliances })) === undefined) return;
+      Object.assign(this.chosen.value!, defaults);
+      this.picked = {};
       void this.toasts.bottomToast_Short(this.text('done'));
       this.events.publish(EVENTS.REFRESH_USER_DEFAULTS, true);
     });

@@ -64,9 +64,10 @@ export class DisplayIrAppsPage implements ViewWillEnter {
   protected readonly newRemote = inject(NewRemote);
 
   private readonly state = this.navigation.state<{ home: Partial<HomeRecord>; homeName: string }>();
-  protected readonly home = this.state.home ?? {
+  protected readonly home: Partial<HomeRecord> = {
     _id: this.local.getCurrentHome(),
     display_name: this.session.home_name,
+    ...this.state.home,
   };
   protected readonly homeName = this.state.homeName ?? this.home.display_name;
   protected readonly isDemo = this.local.isDemoUser();
@@ -76,6 +77,8 @@ export class DisplayIrAppsPage implements ViewWillEnter {
     const take = ({ appliances }: IrAppliances) => {
       end();
       ok(appliances);
+      // The answer to an earlier question can come last.
+      if (this.appliances.value !== appliances) return;
       this.store
         .setCacheData(this.store.CACHE_DICT.REMOTES_LIST, { [this.cacheKey]: appliances })
         .catch((error) => console.warn('The remotes were not kept', error));

@@ -19,6 +19,7 @@ import { addIcons } from 'ionicons';
 import { caretDown } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
+import { withChanges } from '../../../model/changes';
 import type { HomeDevices } from '../../../model/device';
 import type { RoomRecord } from '../../../model/home';
 import { serverId } from '../../../model/ids';
@@ -29,6 +30,13 @@ import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
+import { StoredRemote } from '../shared/stored-remote.service';
+
+const fieldsOf = (appliance: IrAppliance) => ({
+  name: appliance.name,
+  room_id: appliance.room_id?._id,
+  paired_ud: blasterOf(appliance)?._id,
+});
 
 /** Renames a remote, moves it, or lets another device speak to its appliance. */
 @Component({
@@ -60,6 +68,7 @@ export class EditIrAppPage {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
+  private readonly stored = inject(StoredRemote);
 
   private readonly state = this.navigation.state<{ appliance: IrAppliance; home_id: string }>();
   protected name = this.state.appliance?.name ?? '';
@@ -94,14 +103,17 @@ export class EditIrAppPage {
 
   protected updateIrApp() {
     return this.saving.run(async () => {
-      const { name, room: room_id, blaster } = this;
       const appliance = this.state.appliance!;
-      const change = { id: serverId(appliance), name, room_id, paired_ud: blaster?._id };
-      if ((await this.data.ask.postEditIrApp(change)) === undefined) return;
+      const now = await this.stored.read(appliance._id, this.state.home_id);
+      if (!now) return;
+      const { name, room: room_id, blaster } = this;
+      const edited = { name, room_id, paired_ud: blaster?._id };
+      const fields = withChanges(fieldsOf(now), fieldsOf(appliance), edited);
+      if ((await this.data.ask.postEditIrApp({ id: serverId(appliance), ...fields })) === undefined) return;
       // The list and the details hold the same record.
-      appliance.name = name;
-      if (room_id) appliance.room_id = { _id: room_id, name: this.nameOf(room_id) };
-      if (blaster) {
+      Object.assign(appliance, now, { name: fields.name });
+      if (fields.room_id) appliance.room_id = { _id: fields.room_id, name: this.nameOf(fields.room_id) };
+      if (blaster && blaster._id === fields.paired_ud) {
         const { _id, device_name, qd_id } = blaster;
         appliance.paired_ud = { _id, device_name, qd_id };
       }

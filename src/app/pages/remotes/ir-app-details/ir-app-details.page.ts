@@ -22,6 +22,7 @@ import type { Blaster, IrAppliance } from '../../../model/ir-appliances';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -55,6 +56,7 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
+  private readonly store = inject(PersistentStore);
   private readonly text = textsOf('IrAppDetailsPage');
   private readonly toasts = inject(ToastService);
   private readonly contact = inject(BlasterContact);
@@ -116,10 +118,22 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
     if (!isSure) return;
     await this.deleting.run(async () => {
       if ((await this.data.ask.postDeleteIrApp({ id: serverId(this.appliance!) })) === undefined) return;
+      await this.forget(this.appliance!).catch((error) => console.warn('The kept remotes are old', error));
       void this.toasts.bottomToast_Short(this.text('deleted'));
       if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage', { select: 'remotes' });
       else await this.screen.close();
     });
+  }
+
+  /** The list of remotes shows what the phone kept of it until the backend answers. */
+  private async forget({ _id }: IrAppliance) {
+    const { REMOTES_LIST } = this.store.CACHE_DICT;
+    const lists = await this.store.getCacheData<Record<string, IrAppliance[]>>(REMOTES_LIST);
+    const others = Object.entries(lists ?? {}).map(([home, remotes]) => [
+      home,
+      remotes.filter((remote) => remote._id !== _id),
+    ]);
+    await this.store.setCacheData(REMOTES_LIST, Object.fromEntries(others));
   }
 
   private async readDevices() {

@@ -88,8 +88,9 @@ export class RemotePage implements ViewWillEnter {
 
   protected readonly remotes: Reading<IrAppliances> = reading((ok, err) => {
     const take = (reply: IrAppliances) => {
-      this.take(reply);
       ok(reply);
+      // The answer to an earlier question can come last.
+      if (this.remotes.value === reply) this.take(reply);
     };
     this.dataService.getIrAppliances(this.local.getCurrentHome(), take, err, !this.data.length);
   });
@@ -143,11 +144,6 @@ export class RemotePage implements ViewWillEnter {
       const app = build.partner_meta?.partner_id ? 'App' : 'Qevo';
       void this.toasts.bottomToast_Short(this.text('backOnline', { app }));
     });
-  }
-
-  protected async goToNotifications() {
-    await this.navigation.open('NotificationDispPage');
-    this.num_of_notifications = 0;
   }
 
   /** Only a home that has none makes one: the tab leads to no second. */

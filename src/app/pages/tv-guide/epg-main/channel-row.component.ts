@@ -47,9 +47,10 @@ export interface ChannelEntry {
     </button>
     <button
       type="button"
+      role="switch"
       [disabled]="!channel.isFav"
       [class.marked]="channel.isFav === 'heart'"
-      [attr.aria-pressed]="channel.isFav === 'heart'"
+      [attr.aria-checked]="channel.isFav === 'heart'"
       [attr.aria-label]="('EpgMainPage.favourite' | translate) + ' ' + channel.channel_name"
       (click)="marked.emit()"
     >

@@ -26,7 +26,7 @@ const PAGE = 15;
 })
 export class ChannelsTabComponent {
   private readonly data = inject(DataService);
-  protected readonly marks = inject(ChannelMarks);
+  private readonly marks = inject(ChannelMarks);
 
   @Input({ required: true }) box!: GuideBox;
   @Output() readonly opened = new EventEmitter<ChannelEntry>();
@@ -43,17 +43,18 @@ export class ChannelsTabComponent {
     else ok([]);
   });
   private favourites?: Favourites;
+  private asked?: Promise<Favourites | undefined>;
   /** Languages and type, as they were when the tab was opened first. */
   private filters?: [languages: string, type: string];
   private isWhole = false;
   private isLoadingMore = false;
 
-  /** A list that is there stays. */
+  /** A list that is there stays, and gets the hearts that are so now. */
   load(...filters: [languages: string, type: string]) {
+    void this.loadFavourites();
     const isUnderWay = this.filters && this.entries.state === 'waiting';
     if (this.entries.value?.length || isUnderWay) return;
     this.filters = filters;
-    void this.loadFavourites();
     this.entries.restart();
   }
 
@@ -66,6 +67,11 @@ export class ChannelsTabComponent {
     const more = await answerOf<ChannelEntry[]>((ok, err) => this.readPage(offset, ok, err));
     this.isLoadingMore = false;
     entries.push(...(more ?? []));
+  }
+
+  /** The channel can stand in the list and among what was found. */
+  protected async mark(channel: ChannelEntry) {
+    if (await this.marks.setFav(channel)) await this.loadFavourites();
   }
 
   protected search(text: string) {
@@ -94,8 +100,9 @@ export class ChannelsTabComponent {
   }
 
   private async loadFavourites() {
-    const favourites = await this.marks.load();
-    if (!favourites) return;
+    const asked = (this.asked = this.marks.load());
+    const favourites = await asked;
+    if (!favourites || asked !== this.asked) return;
     this.favourites = favourites;
     for (const entry of [...(this.entries.value ?? []), ...(this.found.value ?? [])])
       entry.isFav = heartOf(entry.channelid, favourites);

@@ -32,6 +32,7 @@ import { transition_pages } from '../../../model/tables/common';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import type { TvRecord } from '../../../services/commands/tv-power.service';
+import { NO_NUMBERS } from '../../../services/data/cached-catalogues';
 import type { ChannelMeta, ProviderChannels } from '../../../services/data/cached-catalogues';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
@@ -123,6 +124,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
   @ViewChild(FavouritesTabComponent) private favouritesTab?: FavouritesTabComponent;
 
   protected readonly inputs = this.navigation.state<GuideInputs>();
+  protected readonly reminders: Reminder[] = [];
   protected readonly isOnline = this.local.getInternetStatus() === 'online' && !!this.inputs.channelGroupData;
   protected readonly box: TunableBox = {
     channel_meta: (this.inputs.channelGroupData?.[3] as { channels?: GuideChannels })?.channels ?? {},
@@ -131,12 +133,11 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
     stb_provider_id: this.inputs.stb_provider_id,
     ir_appliance: this.inputs.ir_appliance,
     ready: () => this.ready(),
+    reminders: this.reminders,
   };
   protected current: Tab = 'now';
   protected now?: ProgrammeRows;
   protected later?: ProgrammeRows;
-  /** Screens opened from here add to it and take from it. */
-  protected readonly reminders: Reminder[] = [];
   protected readonly remembered = {
     key: 'reminders',
     value: this.text('reminders'),
@@ -172,6 +173,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
     this.events.subscribe('qevo_internet', this.readAgain);
     this.readFilters();
     void this.ready();
+    void this.loadReminders();
     this.buildNow(true);
   }
 
@@ -207,30 +209,22 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
 
   protected async watch(shown: ProgrammeSlot | ChannelEntry) {
     const slot = 'starttime' in shown ? shown : undefined;
-    const asking = () => this.hide();
-    if (!(await this.actions.switchToChannel(this.box, shown.channelid, { slot, shown, asking }))) return;
+    const wish = { slot, shown, asking: () => this.hide() };
+    if (!(await this.actions.switchToChannel(this.asked, shown.channelid, wish))) return;
     this.hide();
     this.analytics.trackEvent('epg', 'change channel with number', 'NA');
   }
 
   protected async remind(slot: ProgrammeSlot) {
-    const isSet = await this.actions.setReminder(this.box, slot, { asking: () => this.hide() });
-    if (isSet === undefined) return;
-    this.hide();
-    if (isSet && !this.reminders.some(({ upid }) => upid?._id === slot._id))
-      this.reminders.push({ _id: slot._id, upid: slot });
+    const isSet = await this.actions.setReminder(this.asked, slot, { asking: () => this.hide() });
+    if (isSet !== undefined) this.hide();
   }
 
-  protected async forget(slot: ProgrammeSlot) {
-    if (!(await this.actions.unsetReminder(slot))) return;
-    const at = this.reminders.findIndex(({ upid }) => upid?._id === slot._id);
-    if (at >= 0) this.reminders.splice(at, 1);
-  }
+  protected forget = (slot: ProgrammeSlot) => this.actions.unsetReminder(this.box, slot);
 
   protected async openDetails(slot: ProgrammeSlot, upid = slot._id) {
     const { programid, program } = slot;
-    const { reminders } = this;
-    const inputs = { ...this.box, upid, programid, mainprogramid: program?.mainprogramid, reminders };
+    const inputs = { ...this.box, upid, programid, mainprogramid: program?.mainprogramid };
     await this.navigation.open('ProgramDetailsPage', inputs, getTransition(transition_pages.PROGRAM_DETAILS));
     this.hide();
   }
@@ -246,8 +240,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
   }
 
   protected viewLater(row: ProgrammeRow) {
-    const { langs, reminders } = this;
-    const inputs = { ...this.box, programData: row.slots, type: row, langs, reminders };
+    const inputs = { ...this.box, programData: row.slots, type: row, langs: this.langs };
     void this.navigation.open('LaterThisWeekPage', inputs);
   }
 
@@ -272,6 +265,10 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
   protected filter(by: 'lang' | 'cat' | undefined) {
     if (by === 'lang') void this.askForLanguages();
     if (by === 'cat') void this.askForTypes();
+  }
+
+  private get asked() {
+    return { ...this.box, screen: this.screen };
   }
 
   /** For the screens that dial numbers. */
@@ -346,8 +343,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
         ok(channels);
       };
       const fail: Err = (failure) => {
-        // It was answered that the provider numbers no channels.
-        if (failure.status === undefined) this.box.provider_map = {};
+        if (failure === NO_NUMBERS) this.box.provider_map ??= {};
         err(failure);
       };
       return this.data.getProviderMap(provider, take, fail, { loader: false });
@@ -377,7 +373,10 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
     const [type, language = this.langs] = row.key.split('_');
     const named = (slot: ProgrammeSlot) => ({ ...this.named(slot), duration: airedShare(slot) });
     if (isKept)
-      void this.kept.then((kept) => row.state === 'waiting' && (row.slots = (kept[type] ?? []).map(named)));
+      void this.kept.then((kept) => {
+        const isOn = ({ endtime }: ProgrammeSlot) => endtime > Date.now();
+        if (row.state === 'waiting') row.slots = (kept[type] ?? []).filter(isOn).map(named);
+      });
     const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
       this.data.getPrograms(NOW_PAGE, 0, language, type, ok, err, { loader: false }),
     );
@@ -411,13 +410,16 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
     });
   }
 
-  private async loadReminders() {
+  private async loadReminders(): Promise<void> {
     const id = applianceIdOf(this.box);
     if (!id) return;
+    const { length } = this.reminders;
     const reminders = await answerOf<Reminder[]>((ok, err) =>
       this.data.getReminders(id, ok, err, { loader: false }),
     );
     if (!reminders) return;
+    // One was set or removed meanwhile.
+    if (length !== this.reminders.length) return this.loadReminders();
     const known = reminders.flatMap(({ _id, upid }) => (upid ? { _id, upid: this.named(upid) } : []));
     this.reminders.splice(0, this.reminders.length, ...known);
   }

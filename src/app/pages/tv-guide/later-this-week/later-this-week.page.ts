@@ -28,11 +28,7 @@ export class LaterThisWeekPage extends ProgrammeList {
   protected override isListed = ({ program }: ProgrammeSlot) => program?.name !== 'Movie';
 
   protected async act(slot: ProgrammeSlot) {
-    const isSet = await this.actions.setReminder(this, slot, { asking: this.hide });
-    if (isSet === undefined) return;
-    this.hide();
-    if (isSet && !this.reminders.some(({ upid }) => upid?._id === slot._id))
-      this.reminders.push({ _id: slot._id, upid: slot });
+    if ((await this.actions.setReminder(this, slot, { asking: this.hide })) !== undefined) this.hide();
   }
 
   protected load(count: number, languages: string, type: string) {

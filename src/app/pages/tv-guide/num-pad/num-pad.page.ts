@@ -55,9 +55,11 @@ export class NumPadPage extends DiallingScreen {
 
   protected async switchToChannel() {
     const number = this.channel_number;
-    if (!number || !(await this.dial(number, false))) return;
+    if (!number) return;
+    // The user may type the next one at once.
     this.change('');
-    void this.toasts.topToast_Short(this.text('playing', { number }));
+    if (await this.dial(number, false)) void this.toasts.topToast_Short(this.text('playing', { number }));
+    else if (!this.channel_number) this.change(number);
   }
 
   protected goToChannelList() {

@@ -18,7 +18,7 @@ import type { BoxCodeset } from '../../../model/channels';
 import { clipsOf, pictureOf, starsOf, stillOf, streamsOf } from '../../../model/programme-details';
 import type { CastMember, DetailedSlot, Stream } from '../../../model/programme-details';
 import { posterAfter, titleOf } from '../../../model/programmes';
-import type { ProgrammeSlot, Reminder } from '../../../model/programmes';
+import type { ProgrammeSlot } from '../../../model/programmes';
 import { findMinsInterval } from '../../../model/time';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { answerOf } from '../../../services/data/call-table';
@@ -75,8 +75,6 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
   @Input() mainprogramid?: string;
   @Input() channel_name?: string;
   @Input() channel_number?: string | number;
-  /** The opener's own list. */
-  @Input() reminders: { upid?: { _id: string } | null }[] = [];
   @Input() from_dash = false;
   /** The id of the box's codeset, where the opener doesn't have the codeset. */
   @Input() codeset?: string;
@@ -135,7 +133,12 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
 
   protected get fav(): 'favorite' | 'favorite_active' | undefined {
     const { value } = this.favourites;
-    return value && (value.includes(this.mainprogramid || this.programid) ? 'favorite_active' : 'favorite');
+    return value && (value.includes(this.favouriteId) ? 'favorite_active' : 'favorite');
+  }
+
+  /** A series is marked as a whole. Not every opener knows which one it is. */
+  private get favouriteId() {
+    return this.mainprogramid || this.slot?.program.mainprogramid || this.programid;
   }
 
   /** At the user's provider, unless the opener knows it. */
@@ -182,9 +185,8 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
       const isNew = fav === 'favorite';
       const body = { program, action: isNew ? 'add' : 'remove' };
       if ((await this.data.ask.postEditFavPrograms(body)) === undefined) return;
-      const id = this.mainprogramid || this.programid;
-      if (isNew) known.push(id);
-      else known.splice(known.indexOf(id), 1);
+      if (isNew) known.push(this.favouriteId);
+      else known.splice(known.indexOf(this.favouriteId), 1);
       if (isNew) this.analytics.trackEvent('epg', 'set fav', 'NA');
     });
   }
@@ -194,16 +196,9 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
       const { slot } = this;
       if (!slot) return;
       if (this.watch_remind === 'watch_now') return this.watch(slot);
-      if (this.watch_remind === 'unremind') {
-        if (!(await this.actions.unsetReminder(slot))) return;
-        const others = this.reminders.filter(({ upid }) => upid?._id !== slot._id);
-        this.reminders.splice(0, this.reminders.length, ...others);
-        return;
-      }
+      if (this.watch_remind === 'unremind') return this.actions.unsetReminder(this, slot);
       slot.channel_name = this.channel_name;
-      if (!(await this.actions.setReminder(this, slot))) return;
-      const reminder: Reminder = { _id: slot._id, upid: slot };
-      this.reminders.push(reminder);
+      await this.actions.setReminder(this, slot);
     });
   }
 

@@ -3,7 +3,7 @@ import { constructPayloadForSwitchToChannelLogs, switchToChannel } from '../../.
 import type { BoxCodeset } from '../../../model/channels';
 import type { IrSignal } from '../../../model/infrared';
 import { applianceIdOf, reminderOf } from '../../../model/programmes';
-import type { GuideBox, ProgrammeSlot } from '../../../model/programmes';
+import type { GuideBox, ProgrammeSlot, Reminder } from '../../../model/programmes';
 import { Platform } from '../../../native/platform';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { answerOf } from '../../../services/data/call-table';
@@ -13,12 +13,20 @@ import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 
+/** Who opens a programme from its notification knows only which airing it is. */
+export type Reminded = Partial<Omit<Reminder, 'upid'>> & { upid?: { _id: string } };
+
 export interface TunableBox extends GuideBox {
   /** Missing until they were read, `null` for a box without any. */
   STBRemote?: readonly BoxCodeset[] | null;
   /** Gives what was still to be read of the box when it was handed over. */
   ready?: () => Promise<Partial<TunableBox>>;
+  /** All screens of the guide share one list. */
+  reminders?: Reminded[];
 }
+
+/** With the screen that asks: what waits for the box ends with it. */
+type AskedBox = TunableBox & { screen: { readonly isOpen: boolean } };
 
 type Busy = Pick<ProgrammeSlot, 'show_loader'>;
 
@@ -36,6 +44,9 @@ interface Wish {
   asking?: () => void;
 }
 
+/** In ms. */
+const DOUBLE_TAP = 350;
+
 /** What the guide's screens do with the set-top box and with the user's marks. */
 @Injectable({ providedIn: 'root' })
 export class BoxActions {
@@ -47,11 +58,30 @@ export class BoxActions {
   private readonly toasts = inject(ToastService);
   private readonly common = textsOf('common');
   private readonly text = textsOf('EpgMainPage');
+  /** What boxes are being tuned to. */
+  private readonly underWay = new Set<string>();
 
-  /** Asks for the channel's number if the provider has none. True once the box was told. */
-  async switchToChannel(box: TunableBox, channel: string | null, wish: Wish = {}): Promise<boolean> {
+  /**
+   * Asks for the channel's number if the provider has none. True once the box was told. A second tap for the same
+   * channel does nothing: the box would hear one long number.
+   */
+  async switchToChannel(box: AskedBox, channel: string | null, wish: Wish = {}): Promise<boolean> {
+    const wanted = `${box.device_id} ${wish.typedNumber ?? channel}`;
+    if (this.underWay.has(wanted)) return false;
+    this.underWay.add(wanted);
+    const hasPassed = new Promise((pass) => setTimeout(pass, DOUBLE_TAP));
+    try {
+      return await this.tune(box, channel, wish);
+    } finally {
+      // The answer can come between the two halves of a double tap.
+      void hasPassed.then(() => this.underWay.delete(wanted));
+    }
+  }
+
+  private async tune(box: AskedBox, channel: string | null, wish: Wish): Promise<boolean> {
     const { slot, shown = slot, typedNumber, logged = channel, asking } = wish;
     await this.complete(box, shown);
+    if (!box.screen.isOpen) return false;
     const command = this.commandFor(box, channel, typedNumber);
     if (!command) return false;
     if (command === 'NO CHANNEL') {
@@ -84,8 +114,9 @@ export class BoxActions {
   }
 
   /** Whether the backend took the reminder; nothing if it wasn't asked or didn't answer. */
-  async setReminder(box: TunableBox, slot: ProgrammeSlot, wish: Wish = {}): Promise<boolean | undefined> {
+  async setReminder(box: AskedBox, slot: ProgrammeSlot, wish: Wish = {}): Promise<boolean | undefined> {
     await this.complete(box, slot);
+    if (!box.screen.isOpen) return undefined;
     const command = this.commandFor(box, slot.channelid, wish.typedNumber);
     if (!command) return undefined;
     if (command === 'NO CHANNEL') {
@@ -101,19 +132,25 @@ export class BoxActions {
       ),
     );
     if (!answer) return undefined;
-    if (answer.status === 0) void this.toasts.bottomToast_Short(answer.message ?? '');
-    else this.analytics.trackEvent('epg', 'set reminder', 'NA');
-    return answer.status !== 0;
+    if (answer.status === 0) {
+      void this.toasts.bottomToast_Short(answer.message ?? '');
+      return false;
+    }
+    this.analytics.trackEvent('epg', 'set reminder', 'NA');
+    if (!box.reminders?.some(({ upid }) => upid?._id === slot._id))
+      box.reminders?.push({ _id: slot._id, upid: slot });
+    return true;
   }
 
-  /** True once the reminder is gone. */
-  async unsetReminder(slot: ProgrammeSlot): Promise<boolean> {
+  async unsetReminder({ reminders = [] }: TunableBox, slot: ProgrammeSlot): Promise<void> {
     const { programid } = slot;
     const done = await this.showing(
       slot,
       answerOf((ok, err) => this.data.postUnsetReminder({ programid }, ok, err)),
     );
-    return done !== undefined;
+    if (done === undefined) return;
+    const others = reminders.filter(({ upid }) => upid?._id !== slot._id);
+    reminders.splice(0, reminders.length, ...others);
   }
 
   private async showing<Answer>(shown: Busy | undefined, answer: Promise<Answer>): Promise<Answer> {

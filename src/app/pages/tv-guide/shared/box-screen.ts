@@ -1,7 +1,7 @@
 import { Directive, Input } from '@angular/core';
 import type { BoxCodeset, GuideChannels, ProviderMap } from '../../../model/channels';
 import type { GuideBox } from '../../../model/programmes';
-import type { TunableBox } from './box-actions.service';
+import type { Reminded, TunableBox } from './box-actions.service';
 
 /** What all screens over the guide are told of the set-top box. */
 @Directive()
@@ -13,6 +13,7 @@ export abstract class BoxScreen implements TunableBox {
   @Input() device_id = '';
   @Input() stb_provider_id?: string | null;
   @Input() ir_appliance?: GuideBox['ir_appliance'];
+  @Input() reminders: Reminded[] = [];
 
   @Input() set ready(ready: TunableBox['ready']) {
     this.rest = ready;
@@ -26,7 +27,8 @@ export abstract class BoxScreen implements TunableBox {
   /** For the screen that is opened from this one. */
   protected get box(): TunableBox {
     const { channel_meta, provider_map, STBRemote, sb_id, device_id } = this;
-    const { stb_provider_id, ir_appliance, ready } = this;
-    return { channel_meta, provider_map, STBRemote, sb_id, device_id, stb_provider_id, ir_appliance, ready };
+    const { stb_provider_id, ir_appliance, ready, reminders } = this;
+    const known = { channel_meta, provider_map, STBRemote, sb_id, device_id, stb_provider_id, ir_appliance };
+    return { ...known, ready, reminders };
   }
 }

@@ -7,6 +7,8 @@ import { BoxActions } from './box-actions.service';
 export abstract class DiallingScreen {
   private readonly actions = inject(BoxActions);
 
+  abstract readonly screen: { readonly isOpen: boolean };
+
   /** The names of channels by the ids under which providers know them. */
   @Input() rev_providerMap2: Record<string, string> = {};
   @Input() providerMap?: ProviderMap;
@@ -18,9 +20,9 @@ export abstract class DiallingScreen {
 
   /** True once the box was told. */
   protected dial(typedNumber: string, logged: string | false): Promise<boolean> {
-    const { STBRemote, device_id, sb_id, stb_provider_id, ir_app_id } = this;
+    const { STBRemote, device_id, sb_id, stb_provider_id, ir_app_id, screen } = this;
     const ir_appliance = ir_app_id ? { _id: ir_app_id, name: '' } : null;
-    const box = { channel_meta: {}, STBRemote, device_id, sb_id, stb_provider_id, ir_appliance };
+    const box = { channel_meta: {}, STBRemote, device_id, sb_id, stb_provider_id, ir_appliance, screen };
     return this.actions.switchToChannel(box, null, { typedNumber, logged });
   }
 }

@@ -34,6 +34,7 @@ export class AirConditionerRemoteComponent {
   protected readonly remote = inject(OpenRemote);
 
   private readonly appliance = this.remote.inputs.ir_appliance_id ?? '';
+  private readonly told = JSON.stringify(this.remote.inputs.currentState);
   protected current_ac_status = this.knownState();
   protected next: AcNext = {};
   protected ac_modes: string[] = [];
@@ -72,7 +73,7 @@ export class AirConditionerRemoteComponent {
       return;
     }
     this.current_ac_status = stateAfter(this.current_ac_status ?? AC_START, record);
-    this.local.setCurrentAcStatus(this.appliance, this.current_ac_status);
+    this.local.setCurrentAcStatus(this.appliance, { ...this.current_ac_status, told: this.told });
     this.remote.track('ac');
     await this.nextCodes();
   }
@@ -95,9 +96,14 @@ export class AirConditionerRemoteComponent {
     });
   }
 
+  /**
+   * What this phone sent last counts for as long as the backend tells what it told before that: it never hears of keys
+   * that went out on the spot, and of others only the next list tells.
+   */
   private knownState(): AcState | null {
     const { currentState } = this.remote.inputs;
-    return currentState?.temp_set ? currentState : this.local.getCurrentAcStatus<AcState>(this.appliance);
+    const own = this.local.getCurrentAcStatus<AcState & { told?: string }>(this.appliance);
+    return currentState?.temp_set && own?.told !== this.told ? currentState : own;
   }
 
   private async start(isNewer: boolean): Promise<void> {

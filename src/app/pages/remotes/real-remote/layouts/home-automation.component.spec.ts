@@ -5,7 +5,7 @@ import { AlertService } from '../../../../services/ui/alert.service';
 import { OpenRemote } from '../open-remote';
 import { HomeAutomationRemoteComponent } from './home-automation.component';
 
-it('a name for a light joins those that others gave, whoever opened the remote', async () => {
+it('a name for a light joins those that others gave, also since the remote was opened', async () => {
   const saved: unknown[] = [];
   const appliance = { _id: 'remote_meta_h1_a1', meta: { aliases: { 'LIGHT 1': 'Sofa' } } };
   const prompt: unknown[] = [];
@@ -37,8 +37,11 @@ it('a name for a light joins those that others gave, whoever opened the remote',
   const lights: HTMLButtonElement[] = [...fixture.nativeElement.querySelectorAll('.tiles button')];
   lights[1].click();
   await fixture.whenStable();
-  (prompt.at(-1) as (values: object) => void)({ lightName: 'Shelf' });
   fixture.detectChanges();
-  expect(lights.map((light) => light.textContent?.trim())).toEqual(['Sofa', 'Shelf']);
-  expect(saved).toEqual([{ id: 'a1', meta: { aliases: { 'LIGHT 1': 'Sofa', 'LIGHT 2': 'Shelf' } } }]);
+  expect(lights[0].textContent?.trim()).toBe('Sofa');
+  appliance.meta = { aliases: { 'LIGHT 1': 'Couch' } };
+  await (prompt.at(-1) as (values: object) => Promise<void>)({ lightName: 'Shelf' });
+  fixture.detectChanges();
+  expect(lights.map((light) => light.textContent?.trim())).toEqual(['Couch', 'Shelf']);
+  expect(saved).toEqual([{ id: 'a1', meta: { aliases: { 'LIGHT 1': 'Couch', 'LIGHT 2': 'Shelf' } } }]);
 });

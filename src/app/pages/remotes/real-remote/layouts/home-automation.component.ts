@@ -1,15 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { findAppliance } from '../../../../model/ir-appliances';
-import type { IrAppliances } from '../../../../model/ir-appliances';
 import { homeAutomationKeys, homeAutomationPower } from '../../../../model/remote-keys';
-import { answerOf } from '../../../../services/data/call-table';
 import { DataService } from '../../../../services/data/data.service';
 import { LocalService } from '../../../../services/local.service';
 import { textsOf } from '../../../../services/texts';
 import { AlertService } from '../../../../services/ui/alert.service';
 import { ToastService } from '../../../../services/ui/toast.service';
+import { StoredRemote } from '../../shared/stored-remote.service';
 import { OpenRemote } from '../open-remote';
 import { RemoteKeyComponent } from '../remote-key.component';
 
@@ -24,19 +22,21 @@ export class HomeAutomationRemoteComponent {
   private readonly common = textsOf('common');
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly stored = inject(StoredRemote);
   private readonly text = textsOf('RealRemotePage');
   private readonly toasts = inject(ToastService);
   protected readonly remote = inject(OpenRemote);
 
-  /** With the names that the user gave to lights, by their keys. It is saved as a whole, so it must be known first. */
-  private meta = this.remote.inputs.meta;
+  /** With the names that users gave to lights, by their keys. */
+  private readonly meta = this.remote.inputs.meta ?? {};
   private sorted?: { of: object; groups: ReturnType<typeof homeAutomationKeys> };
 
   constructor() {
-    void this.readMeta();
+    // Not everyone who opens the remote hands it over.
+    if (!this.remote.inputs.meta) void this.read().then((stored) => Object.assign(this.meta, stored?.meta));
   }
 
-  protected nameOf = (light: string) => this.meta?.aliases?.[light] || light;
+  protected nameOf = (light: string) => this.meta.aliases?.[light] || light;
 
   /** Sorted once for each codeset, not for every drawing. */
   protected get groups() {
@@ -56,20 +56,11 @@ export class HomeAutomationRemoteComponent {
     else this.remote.press(light);
   }
 
-  /** Not everyone who opens the remote hands it over. */
-  private async readMeta() {
-    if (this.meta) return this.meta;
-    const home = this.local.getCurrentHome();
-    const reply = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
-    const id = this.remote.inputs.ir_appliance_id ?? '';
-    const appliance = findAppliance(reply?.appliances ?? [], id);
-    return (this.meta ??= appliance && (appliance.meta ?? {}));
-  }
+  private read = () =>
+    this.stored.read(this.remote.inputs.ir_appliance_id ?? '', this.local.getCurrentHome());
 
-  private async assignName(light: string) {
-    const meta = await this.readMeta();
-    if (!meta) return;
-    await this.alerts.showPrompt(
+  private assignName(light: string) {
+    return this.alerts.showPrompt(
       this.text('lights'),
       this.text('assigName'),
       [{ name: 'lightName', placeholder: this.text('enterName') }],
@@ -78,7 +69,12 @@ export class HomeAutomationRemoteComponent {
       this.common('submit'),
       async ({ lightName }) => {
         if (!lightName) return this.toasts.bottomToast_Short(this.text('messageError'));
-        meta.aliases = { ...meta.aliases, [light]: lightName };
+        this.meta.aliases = { ...this.meta.aliases, [light]: lightName };
+        const stored = await this.read();
+        if (!stored) return;
+        // All names are saved as one, and other phones give some, too.
+        const aliases = { ...this.meta.aliases, ...stored.meta?.aliases, [light]: lightName };
+        const meta = Object.assign(this.meta, stored.meta, { aliases });
         const saved = await this.data.ask.postEditIrApp({ id: this.remote.inputs.ir_appliance_id, meta });
         return this.toasts.bottomToast_Short(this.common(saved === undefined ? 'retry' : 'success'));
       },

@@ -12,7 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../../core/navigation.service';
 import { thisScreen } from '../../../../core/this-screen';
 import { getTransition } from '../../../../core/transitions';
-import type { ProgrammeSlot, ProgrammeType, Reminder } from '../../../../model/programmes';
+import type { ProgrammeSlot, ProgrammeType } from '../../../../model/programmes';
 import { transition_pages } from '../../../../model/tables/common';
 import type { Answer } from '../../../../services/data/call-table';
 import { BoxActions } from '../box-actions.service';
@@ -48,8 +48,6 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
   /** The row. A key such as Movie_Hindi is of one language alone. */
   @Input({ required: true }) type!: ProgrammeType;
   @Input() langs = '';
-  /** The opener's own list. */
-  @Input() reminders: Reminder[] = [];
 
   protected abstract readonly action: CardAction;
   protected slots: ProgrammeSlot[] = [];
@@ -88,8 +86,7 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
 
   protected openDetails({ _id, programid, program }: ProgrammeSlot) {
     this.hide();
-    const { box, reminders } = this;
-    const inputs = { ...box, upid: _id, programid, mainprogramid: program?.mainprogramid, reminders };
+    const inputs = { ...this.box, upid: _id, programid, mainprogramid: program?.mainprogramid };
     const transition = getTransition(transition_pages.PROGRAM_DETAILS);
     void this.navigation.open('ProgramDetailsPage', inputs, transition);
   }
