@@ -9,7 +9,6 @@ import { DataService } from './data/data.service';
 import type { RequestOptions } from './data/requests';
 import { EventsService } from './events.service';
 import { LocalService } from './local.service';
-import { textsOf } from './texts';
 import { AlertService } from './ui/alert.service';
 import { ENDED } from './ui/overlays';
 
@@ -19,8 +18,6 @@ export class GeoFenceService {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly text = textsOf('GeoFenceService');
-  private readonly common = textsOf('common');
   private readonly isUsed = inject(Platform).isAndroid && !!brandFlags().enable_geo;
   /** Counts the registrations: one that was overtaken would bring back what has gone meanwhile. */
   private latest = 0;
@@ -73,11 +70,16 @@ export class GeoFenceService {
         () => false,
       );
     if (await isGranted(geofence.hasPermissions())) return 1;
-    const answer = await this.askToAllow();
+    const answer = await this.alerts.answerTo({
+      title: 'GeoFenceService.LocationPermissionEnable',
+      message: 'GeoFenceService.LocationPermissionDesc',
+      ok: 'GeoFenceService.ok',
+      isOkFirst: true,
+    });
     if (answer === 'okay' && (await isGranted(geofence.permissions()))) return 1;
     // A question that was closed with its home has been refused by nobody.
     if (answer !== ENDED)
-      await this.alerts.showAlert(this.text('LocationPermissionDeny'), this.text('DenyLocationDesc'));
+      void this.alerts.tell('GeoFenceService.LocationPermissionDeny', 'GeoFenceService.DenyLocationDesc');
     return 0;
   }
 
@@ -136,17 +138,5 @@ export class GeoFenceService {
     } catch (error) {
       console.info('Geofences removing failed', error);
     }
-  }
-
-  private async askToAllow(): Promise<string | undefined> {
-    const alert = await this.alerts.showConfirmWithCustomButtons(
-      this.text('LocationPermissionEnable'),
-      this.text('LocationPermissionDesc'),
-      [
-        { text: this.text('ok'), role: 'okay' },
-        { text: this.common('cancel'), role: 'cancel' },
-      ],
-    );
-    return (await alert?.onDidDismiss())?.role;
   }
 }

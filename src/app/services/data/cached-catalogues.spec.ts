@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { LocalService } from '../local.service';
 import { AlertService } from '../ui/alert.service';
 import { LoaderService } from '../ui/loader.service';
-import { CachedCatalogues } from './cached-catalogues';
+import { CachedCatalogues, NO_NUMBERS } from './cached-catalogues';
 
 describe('what is large and stays on the phone', () => {
   let catalogues: CachedCatalogues;
@@ -105,7 +105,7 @@ describe('what is large and stays on the phone', () => {
       ],
     ];
     backend = { 'epg/provider_channel_map': { data_channels_map: {} } };
-    expect((await read(numbers)).answered).toEqual([['No map received']]);
+    expect((await read(numbers)).answered).toEqual([[NO_NUMBERS]]);
     backend = map('101', 1);
     expect((await read(numbers)).answered).toEqual([answer('101', 1)]);
     const [[stored]] = (await read(numbers)).answered;

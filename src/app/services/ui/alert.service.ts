@@ -15,6 +15,8 @@ export interface Question {
   /** What the button says that agrees. */
   ok: Words;
   cancel?: Words;
+  /** The button that agrees comes before the other. */
+  isOkFirst?: boolean;
   /** What the texts name. */
   values?: object;
 }
@@ -51,10 +53,13 @@ export class AlertService {
   private readonly open = new Map<string, Promise<OpenAlert>>();
 
   /** Whether the user agrees. */
-  async confirm(question: Question): Promise<boolean> {
+  confirm = async (question: Question) => (await this.answerTo(question)) === 'okay';
+
+  /** The same where it matters how else it was left: by "cancel", by a tap beside it, or because the session ended. */
+  async answerTo(question: Question): Promise<string | undefined> {
     const open = await this.present(this.asked(question));
     // What follows may cover the screen as well. Before this is gone, that would hide the app from screen readers.
-    return (await open?.alert.onDidDismiss())?.role === 'okay';
+    return (await open?.alert.onDidDismiss())?.role;
   }
 
   /** Resolves once the user has read it. */
@@ -162,14 +167,15 @@ export class AlertService {
   }
 
   private asked(question: Partial<Question>): AlertOptions {
-    const { title, message, ok, cancel, values } = question;
+    const { title, message, ok, cancel, isOkFirst, values } = question;
+    const buttons = [
+      { text: this.say(cancel ?? 'common.cancel', values), role: 'cancel' },
+      { text: this.say(ok ?? 'common.okay', values), role: 'okay' },
+    ];
     return {
       header: title && this.say(title, values),
       message: message && this.say(message, values),
-      buttons: [
-        { text: this.say(cancel ?? 'common.cancel', values), role: 'cancel' },
-        { text: this.say(ok ?? 'common.okay', values), role: 'okay' },
-      ],
+      buttons: isOkFirst ? buttons.toReversed() : buttons,
     };
   }
 

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRange } from '@ionic/angular/ion-range';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -33,7 +33,7 @@ const SENDING = { failure: 'FanPage.errorOccured', isTakenForReachable: true };
   imports: [ApplianceScreenComponent, IonIcon, IonRange, RoundSwitchComponent, TranslatePipe],
   providers: [ApplianceCommands],
 })
-export class AirCoolerPage implements OnDestroy, OnInit {
+export class AirCoolerPage implements OnInit {
   private readonly commands = inject(ApplianceCommands);
   private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
@@ -50,7 +50,6 @@ export class AirCoolerPage implements OnDestroy, OnInit {
   protected show_humid = false;
   protected fans: SwitchChannel[] = [];
   protected pumps: SwitchChannel[] = [];
-  private stopHearing?: () => void;
 
   constructor() {
     addIcons({
@@ -73,12 +72,8 @@ export class AirCoolerPage implements OnDestroy, OnInit {
       switch_appliances.filter(({ feature }) => feature?.[0]?.id === id);
     this.fans = those(DEVICE_FEATURES.COOLER_FAN);
     this.pumps = those(DEVICE_FEATURES.COOLER_PUMP);
-    this.stopHearing = this.devices.follow(device_id, this.hear);
+    this.screen.endsWith(this.devices.follow(device_id, this.hear));
     this.mqtt.unsafePublish(device_id, { force: true });
-  }
-
-  ngOnDestroy() {
-    this.stopHearing?.();
   }
 
   protected get isOn() {
@@ -96,17 +91,10 @@ export class AirCoolerPage implements OnDestroy, OnInit {
   }
 
   protected openFanSettings() {
-    const { appliance, pages } = this;
-    const own = appliance.switch_appliances?.filter(
+    const own = this.appliance.switch_appliances?.filter(
       (channel) => this.fans.includes(channel) || this.pumps.includes(channel),
     );
-    const schedules = () => pages.channelSchedules(appliance, own ?? [], 'FanPage.schedulesSwitches');
-    const energy = { text: 'FanPage.energyConsumption', value: () => pages.energy(appliance) } as const;
-    return pages.offer([
-      { text: 'FanPage.schedules', value: schedules },
-      { text: 'FanPage.history', value: () => pages.history(appliance, 'device') },
-      ...(this.show_power ? [energy] : []),
-    ]);
+    return this.pages.offerForFan(this.appliance, own ?? [], this.show_power);
   }
 
   private readonly hear = (message: FollowedMessage) => {

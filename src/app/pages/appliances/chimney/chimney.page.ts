@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -38,7 +38,7 @@ const TILES = [
   styleUrls: ['../shared/appliance-controls.css', './chimney.page.css'],
   imports: [ApplianceScreenComponent, IonIcon, IonSpinner, RoundSwitchComponent, TranslatePipe],
 })
-export class ChimneyPage implements OnDestroy, OnInit {
+export class ChimneyPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly commands = inject(SwitchCommands);
   private readonly devices = inject(LiveDevices);
@@ -60,7 +60,6 @@ export class ChimneyPage implements OnDestroy, OnInit {
   protected smoke = 0;
   protected show_loader_power = false;
   protected fans: SwitchChannel[] = [];
-  private stopHearing?: () => void;
   private powerWait?: Subscription;
   protected tiles: { channel: SwitchChannel; label: string; icon: string }[] = [];
 
@@ -82,12 +81,8 @@ export class ChimneyPage implements OnDestroy, OnInit {
         .map((channel) => ({ channel, icon, label: DEVICE_FEATURES[feature].switch_name })),
     );
     this.mqtt.unsafePublish(this.appliance.qd_id, { force: true });
-    this.stopHearing = this.devices.follow(this.appliance.device_id, this.hear);
-  }
-
-  ngOnDestroy() {
-    this.stopHearing?.();
-    this.powerWait?.unsubscribe();
+    this.screen.endsWith(this.devices.follow(this.appliance.device_id, this.hear));
+    this.screen.endsWith(() => this.powerWait?.unsubscribe());
   }
 
   protected get channels(): SwitchChannel[] {

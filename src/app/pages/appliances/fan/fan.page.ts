@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRange } from '@ionic/angular/ion-range';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -68,7 +68,7 @@ const SENDING = { failure: 'FanPage.errorOccured', toValue: speedValue };
   ],
   providers: [ApplianceCommands, FanFunctions, PairedAirConditioners],
 })
-export class FanPage implements OnDestroy, OnInit {
+export class FanPage implements OnInit {
   private readonly airConditioners = inject(PairedAirConditioners);
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
@@ -92,7 +92,6 @@ export class FanPage implements OnDestroy, OnInit {
   protected power = 0;
   protected show_power = false;
   protected isTimerOpen = false;
-  private stopHearing?: () => void;
 
   constructor() {
     addIcons({
@@ -119,12 +118,8 @@ export class FanPage implements OnDestroy, OnInit {
         undefined,
         { loader: false },
       );
-    this.stopHearing = this.devices.follow(device_id, this.hear);
+    this.screen.endsWith(this.devices.follow(device_id, this.hear));
     this.ping();
-  }
-
-  ngOnDestroy() {
-    this.stopHearing?.();
   }
 
   protected get info() {
@@ -185,15 +180,8 @@ export class FanPage implements OnDestroy, OnInit {
   }
 
   protected openSettings() {
-    const { appliance, pages } = this;
-    const own = appliance.switch_appliances?.filter((one) => isMotor(one) || isFanLight(one)) ?? [];
-    const schedules = () => pages.channelSchedules(appliance, own, 'FanPage.schedulesSwitches');
-    const energy = { text: 'FanPage.energyConsumption', value: () => pages.energy(appliance) } as const;
-    return pages.offer([
-      { text: 'FanPage.schedules', value: schedules },
-      { text: 'FanPage.history', value: () => pages.history(appliance, 'device') },
-      ...(this.show_power ? [energy] : []),
-    ]);
+    const own = this.appliance.switch_appliances?.filter((one) => isMotor(one) || isFanLight(one));
+    return this.pages.offerForFan(this.appliance, own ?? [], this.show_power);
   }
 
   private readonly hear = (message: FollowedMessage) => {

@@ -37,7 +37,7 @@ describe('PairedAirConditioners', () => {
           sendRemoteSignal: async (_blaster: object, body: string) => void sent.push(body),
         }),
         provide(DataService, {
-          getIrAppliances: (_: string, ok: (reply: object) => void) => ok({ appliances }),
+          askIrAppliances: async () => ({ appliances }),
           getRemoteFromDb: (_: string, ok: (codesets: object[] | null) => void) => ok(codesets),
           postTriggerIr: (signal: object) => sent.push(signal),
         }),

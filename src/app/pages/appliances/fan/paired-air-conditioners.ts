@@ -4,10 +4,9 @@ import { roadOf } from '../../../model/command-road';
 import type { Appliance } from '../../../model/appliances';
 import type { DeviceReachability, LanDevice } from '../../../model/device';
 import type { FanMode } from '../../../model/fan';
-import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
+import type { IrAppliance } from '../../../model/ir-appliances';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -52,7 +51,7 @@ export class PairedAirConditioners {
 
   private async collect(fan: string) {
     const home = this.local.getCurrentHome();
-    const known = await answerOf<IrAppliances>((ok, err) => this.backend.getIrAppliances(home, ok, err));
+    const known = await this.backend.askIrAppliances(home);
     if (!known) throw new Error('The remotes of the home could not be read');
     const isMine = ({ type, paired_ud }: IrAppliance) =>
       type === 'Air Conditioner' && typeof paired_ud === 'object' && paired_ud?._id === fan;

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -34,7 +34,7 @@ import { CookingRun } from '../shared/cooking-run';
   ],
   providers: [CookingRun],
 })
-export class GrinderPage implements OnDestroy, OnInit {
+export class GrinderPage implements OnInit {
   private readonly alerts = inject(AlertService);
   protected readonly pages = inject(AppliancePages);
   protected readonly run = inject(CookingRun);
@@ -51,7 +51,6 @@ export class GrinderPage implements OnDestroy, OnInit {
   /** What is left of this one, in seconds, once the grinder has told. */
   protected remaining_time?: number;
   private endsAt = 0;
-  private clock?: ReturnType<typeof setInterval>;
 
   constructor() {
     addIcons({ 'alarm-outline': alarmOutline, pause, play, 'settings-outline': settingsOutline });
@@ -70,11 +69,8 @@ export class GrinderPage implements OnDestroy, OnInit {
         if (isOwn) void this.confirmEnd();
       },
     });
-    this.clock = setInterval(() => this.countDown(), 1000);
-  }
-
-  ngOnDestroy() {
-    clearInterval(this.clock);
+    const clock = setInterval(() => this.countDown(), 1000);
+    this.screen.endsWith(() => clearInterval(clock));
   }
 
   protected get duration() {

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
@@ -42,7 +42,7 @@ import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
   ],
   providers: [ApplianceCommands],
 })
-export class InductionCooktopPage implements OnDestroy, OnInit {
+export class InductionCooktopPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly commands = inject(ApplianceCommands);
   private readonly devices = inject(LiveDevices);
@@ -76,7 +76,6 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   private giveUp?: () => void;
   private supportedCustomCommands: CooktopCommand[] = [];
   private reported?: Record<string, unknown>;
-  private stopHearing?: () => void;
 
   constructor() {
     addIcons({
@@ -87,12 +86,8 @@ export class InductionCooktopPage implements OnDestroy, OnInit {
   }
 
   ngOnInit() {
-    this.stopHearing = this.devices.follow(this.hardwareId, this.hear);
+    this.screen.endsWith(this.devices.follow(this.hardwareId, this.hear));
     this.mqtt.unsafePublish(this.appliance.device_id, { force: true });
-  }
-
-  ngOnDestroy() {
-    this.stopHearing?.();
   }
 
   protected get channels(): SwitchChannel[] {

@@ -51,6 +51,17 @@ export class AppliancePages {
     return this.offer([...ways, ...more], header);
   }
 
+  /** What a fan or a cooler offers. */
+  offerForFan(appliance: Appliance, channels: SwitchChannel[], reportsPower: boolean) {
+    const schedules = () => this.channelSchedules(appliance, channels, 'FanPage.schedulesSwitches');
+    const energy = { text: 'FanPage.energyConsumption', value: () => this.energy(appliance) } as const;
+    return this.offer([
+      { text: 'FanPage.schedules', value: schedules },
+      { text: 'FanPage.history', value: () => this.history(appliance, 'device') },
+      ...(reportsPower ? [energy] : []),
+    ]);
+  }
+
   history = (appliance: Appliance, type: 'cooking' | 'device' = 'cooking') =>
     this.navigation.open('SwitchHistoryPage', { switch: appliance, type });
 

@@ -1,6 +1,6 @@
-import { Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
+import { DestroyRef, Injectable, Injector, inject, runInInjectionContext } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
-import type { Subscription } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { powerIn, sessionIn } from '../../../model/cooking';
 import type {
   CookingDevice,
@@ -59,6 +59,7 @@ export class CookingRun implements OnDestroy {
   private readonly data = inject(DataService);
   private readonly devices = inject(LiveDevices);
   private readonly injector = inject(Injector);
+  private readonly life = inject(DestroyRef);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly text = textsOf('KettlePage');
@@ -79,8 +80,6 @@ export class CookingRun implements OnDestroy {
 
   private device!: CookingDevice;
   private listener!: CookingListener;
-  private stopHearing?: () => void;
-  private returns?: Subscription;
   private orders = 0;
   /** What the device was told to do and hasn't shown yet. */
   private awaited?: boolean;
@@ -97,18 +96,16 @@ export class CookingRun implements OnDestroy {
   open(device: CookingDevice, listener: CookingListener) {
     this.device = device;
     this.listener = listener;
-    this.stopHearing = this.devices.follow(device.device_id, this.hear);
+    this.life.onDestroy(this.devices.follow(device.device_id, this.hear));
     this.record = runInInjectionContext(this.injector, () =>
       reading<CookingSessionRecord>((ok, err) => this.read(ok, err)),
     );
     // Another session may have begun while nobody could hear the device.
-    this.returns = this.mqtt.connected.subscribe(() => this.record.load());
+    this.mqtt.connected.pipe(takeUntilDestroyed(this.life)).subscribe(() => this.record.load());
   }
 
   ngOnDestroy() {
     clearTimeout(this.doubt);
-    this.stopHearing?.();
-    this.returns?.unsubscribe();
     this.meanwhile = undefined;
   }
 

@@ -65,8 +65,8 @@ export class ConfigGeoLocationPage implements ViewWillEnter {
   private readonly text = textsOf('ConfigGeoLocationPage');
   private readonly toasts = inject(ToastService);
 
-  private readonly opened = this.navigation.given<{ fence: GeofenceRecord }>().fence;
-  private readonly id = this.opened._id;
+  readonly given = this.navigation.given<{ fence: GeofenceRecord }>();
+  private readonly id = this.given.fence._id;
   protected readonly transitions = TRANSITIONS;
   protected readonly place: Reading<EditedActions> = readingOf(() =>
     this.stored.renew(this.place.value, () => this.read()),
@@ -97,7 +97,7 @@ export class ConfigGeoLocationPage implements ViewWillEnter {
 
   /** The Scenes tab's own record, though its list may have been loaded anew since. */
   protected get fence(): GeofenceRecord {
-    return this.lists.all_geolocations.find(({ _id }) => _id === this.id) ?? this.opened;
+    return this.lists.all_geolocations.find(({ _id }) => _id === this.id) ?? this.given.fence;
   }
 
   private async read(): Promise<EditedActions | undefined> {

@@ -45,7 +45,7 @@ export class ConfigWeatherAutomationPage implements ViewWillEnter {
   private readonly local = inject(LocalService);
   private readonly screen = thisScreen();
 
-  private readonly given = inject(NavigationService).given<{
+  readonly given = inject(NavigationService).given<{
     newWeatherAutomation: Partial<WeatherAutomation>;
   }>();
   protected readonly choices = readingOf(() => this.lists.choices());

@@ -8,7 +8,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { GeofenceRecord } from '../../../model/automations';
 import { isWhole } from '../../../model/geofences';
@@ -20,6 +20,7 @@ import { DataService } from '../../../services/data/data.service';
 import { reading, readingOf } from '../../../services/data/reading';
 import { GeoFenceService } from '../../../services/geo-fence.service';
 import { LocalService } from '../../../services/local.service';
+import { anyText } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
 import { HomeAutomations } from '../../../shared/home-automations.service';
@@ -54,7 +55,7 @@ export class CreateGeoFencePage implements ViewWillEnter {
   private readonly fences = inject(GeoFenceService);
   private readonly lists = inject(HomeAutomations);
   private readonly screen = thisScreen();
-  private readonly translate = inject(TranslateService);
+  private readonly text = anyText();
   private readonly home_id = inject(LocalService).getCurrentHome()!;
 
   protected readonly home = reading<HomeRecord>((ok, err) => this.data.getAHomeBasic(this.home_id, ok, err));
@@ -62,10 +63,10 @@ export class CreateGeoFencePage implements ViewWillEnter {
   protected readonly fence: Partial<GeofenceRecord> = { name: '', radius: 100 };
   protected readonly actions: ActionDraft[] = [newAction()];
   protected readonly transitions = [
-    'ConfigGeoLocationPage.enterLocation',
-    'ConfigGeoLocationPage.exitLocation',
-    'CreateGeoFencePage.enterExitLocation',
-  ].map((key) => this.text(key));
+    this.text('ConfigGeoLocationPage.enterLocation'),
+    this.text('ConfigGeoLocationPage.exitLocation'),
+    this.text('CreateGeoFencePage.enterExitLocation'),
+  ];
   protected readonly isWhole = isWhole;
   protected readonly creating = new Sending();
 
@@ -97,7 +98,8 @@ export class CreateGeoFencePage implements ViewWillEnter {
       if (stored !== undefined) Object.assign(home, place);
       return stored !== undefined;
     } catch (failure) {
-      void this.alerts.showAlert(...whyNoPlace(failure as PositionFailure, (key) => this.text(key)));
+      const [title, message] = whyNoPlace(failure as PositionFailure, this.text);
+      void this.alerts.tell({ text: title }, { text: message });
       return false;
     }
   }
@@ -116,9 +118,5 @@ export class CreateGeoFencePage implements ViewWillEnter {
       .addAGeoFence(stored)
       .then(console.info, (error) => console.info('Geofence failed to add', error));
     await this.screen.closeTo('ScenesPage', { select: 'workflows' });
-  }
-
-  private text(key: string): string {
-    return this.translate.instant(key);
   }
 }

@@ -12,7 +12,7 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewDidEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
@@ -24,6 +24,7 @@ import { currentPosition } from '../../../native/geolocation';
 import type { PositionFailure } from '../../../native/geolocation';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
+import { anyText } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { whyNoPlace } from '../../../shared/position';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
@@ -55,14 +56,14 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
-  private readonly translate = inject(TranslateService);
+  private readonly text = anyText();
   @ViewChild('events') private readonly events!: IonSelect;
 
   /** Nothing for a new automation. */
-  private readonly state = this.navigation.state<{ weatherAutomation: WeatherAutomation; isEdit: boolean }>();
-  protected readonly isEdit = !!this.state.isEdit;
+  readonly given = this.navigation.state<{ weatherAutomation: WeatherAutomation; isEdit: boolean }>();
+  protected readonly isEdit = !!this.given.isEdit;
   // Copies: the page behind shows what is stored.
-  private readonly read: Partial<WeatherAutomation> = { offset: 0, ...this.state.weatherAutomation };
+  private readonly read: Partial<WeatherAutomation> = { offset: 0, ...this.given.weatherAutomation };
   protected readonly automation = { ...this.read };
   protected readonly offsets = SUN_OFFSETS;
   protected readonly offsetText = sunOffsetText;
@@ -96,8 +97,8 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
         Object.assign(this.automation, { latitude, longitude });
         this.isPlaced = true;
       } catch (failure) {
-        const texts = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
-        void this.alerts.showAlert(...texts);
+        const [title, message] = whyNoPlace(failure as PositionFailure, this.text);
+        void this.alerts.tell({ text: title }, { text: message });
       }
     });
   }
@@ -117,7 +118,7 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
       const edited: Partial<WeatherAutomation> = { event_type, offset, latitude, longitude };
       const change = withChanges(now, this.read, edited);
       if ((await this.data.ask.updateWeatherAutomation({ ...change, _id, home_id })) === undefined) return;
-      Object.assign(this.state.weatherAutomation!, change);
+      Object.assign(this.given.weatherAutomation!, change);
       await this.screen.close();
     });
   }

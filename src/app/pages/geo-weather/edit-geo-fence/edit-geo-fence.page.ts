@@ -45,7 +45,8 @@ export class EditGeoFencePage {
   private readonly text = textsOf('EditGeoFencePage');
   private readonly toasts = inject(ToastService);
 
-  private readonly stored = inject(NavigationService).given<{ fence: GeofenceRecord }>().fence;
+  readonly given = inject(NavigationService).given<{ fence: GeofenceRecord }>();
+  private readonly stored = this.given.fence;
   // Copies: the pages behind show what is stored.
   private readonly read = { ...this.stored };
   protected readonly fence = { ...this.stored };

@@ -47,9 +47,11 @@ export class EditWeatherAutomationPage implements ViewWillEnter {
   private readonly lists = inject(HomeAutomations);
   private readonly navigation = inject(NavigationService);
 
-  private readonly opened = this.navigation.given<{ weatherAutomation: WeatherAutomation }>()
-    .weatherAutomation;
-  private readonly ids = { _id: this.opened._id, home_id: inject(LocalService).getCurrentHome()! };
+  readonly given = this.navigation.given<{ weatherAutomation: WeatherAutomation }>();
+  private readonly ids = {
+    _id: this.given.weatherAutomation._id,
+    home_id: inject(LocalService).getCurrentHome()!,
+  };
   protected readonly editor: Reading<EditedActions> = readingOf(() =>
     this.stored.renew(this.editor.value, () => this.read()),
   );
@@ -70,7 +72,9 @@ export class EditWeatherAutomationPage implements ViewWillEnter {
 
   /** The Scenes tab's own record, though its list may have been loaded anew since. */
   protected get automation(): WeatherAutomation {
-    return this.lists.weatherAutomations.find(({ _id }) => _id === this.ids._id) ?? this.opened;
+    return (
+      this.lists.weatherAutomations.find(({ _id }) => _id === this.ids._id) ?? this.given.weatherAutomation
+    );
   }
 
   /** The tab's list may be older than what was changed here, or on another phone. */

@@ -9,7 +9,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { Consts } from '../../../model/consts';
 import { MetaService } from '../../../services/meta.service';
@@ -38,7 +38,6 @@ import { goToAnyUrl } from '../../../services/web-links';
 export class AllAccountsPage {
   private readonly alerts = inject(AlertService);
   private readonly meta = inject(MetaService);
-  private readonly translate = inject(TranslateService);
   protected readonly navigation = inject(NavigationService);
 
   protected readonly google_home_link = Consts.google_home_link;
@@ -51,10 +50,6 @@ export class AllAccountsPage {
   protected async goToGoogleDeepLink() {
     const partner = await this.meta.getMetaService('PARTNER_META');
     if (partner !== -1 && partner?.google_home_deep_link) goToAnyUrl(partner.google_home_deep_link);
-    else
-      void this.alerts.showAlert(
-        this.translate.instant('AllAccountsPage.googleLinkHead'),
-        this.translate.instant('AllAccountsPage.googleLinkDesc'),
-      );
+    else void this.alerts.tell('AllAccountsPage.googleLinkHead', 'AllAccountsPage.googleLinkDesc');
   }
 }

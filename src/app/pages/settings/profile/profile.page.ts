@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -37,6 +37,7 @@ import {
   personOutline,
 } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { SignOut } from '../../../core/sign-in/sign-out.service';
 import { build } from '../../../model/build-settings';
 import { Consts } from '../../../model/consts';
@@ -106,11 +107,12 @@ const FLASH = 1200;
     TranslatePipe,
   ],
 })
-export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnter {
+export class ProfilePage implements OnInit, ViewWillEnter, ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
+  private readonly screen = thisScreen();
   private readonly signOut = inject(SignOut);
   private readonly store = inject(PersistentStore);
   protected readonly leaving = new Sending();
@@ -136,8 +138,9 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
   protected retry_loading = false;
   protected offersDemo = false;
   protected highlight = '';
+  readonly given = this.navigation.state<{ select: string }>();
   /** The list that the opener wants to see at once. */
-  private select = this.navigation.state<{ select: string }>().select;
+  private select = this.given.select;
 
   constructor() {
     addIcons({
@@ -163,14 +166,9 @@ export class ProfilePage implements OnInit, OnDestroy, ViewWillEnter, ViewDidEnt
 
   // The tab stays alive behind the others, where a home is entered and from where an entry is pointed out.
   ngOnInit() {
-    this.events.subscribe('__entered_home', this.loadHome);
-    this.events.subscribe('change-tab', this.pointOut);
+    this.screen.endsWith(this.events.subscribe('__entered_home', this.loadHome));
+    this.screen.endsWith(this.events.subscribe('change-tab', this.pointOut));
     this.loadHome();
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('__entered_home', this.loadHome);
-    this.events.unsubscribe('change-tab', this.pointOut);
   }
 
   ionViewWillEnter() {

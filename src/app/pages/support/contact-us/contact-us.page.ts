@@ -11,6 +11,13 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 
+/** The home that the device updates are about. */
+export interface OpenedHome {
+  home: unknown;
+  homeName: string;
+  for: string;
+}
+
 /** The ways to get something mended: by the support staff, or by the user. */
 @Component({
   selector: 'page-contact-us',
@@ -30,6 +37,5 @@ import { NavigationService } from '../../../core/navigation.service';
 })
 export class ContactUsPage {
   protected readonly navigation = inject(NavigationService);
-  /** The home that the device updates are about. */
-  protected readonly opened = this.navigation.state<{ home: unknown; homeName: string; for: string }>();
+  readonly given = this.navigation.state<OpenedHome>();
 }

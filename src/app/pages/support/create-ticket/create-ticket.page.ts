@@ -70,14 +70,14 @@ export class CreateTicketPage implements DoCheck {
   private readonly screen = thisScreen();
   protected readonly sending = new Sending();
 
-  private readonly opened = this.navigation.state<{
+  readonly given = this.navigation.state<{
     all_tickets: TicketRecord[];
     issueType: TicketType;
     issueTitle: string;
   }>();
   protected readonly limit = MAX_COMMENT;
-  protected type?: TicketType = this.opened.issueType || undefined;
-  protected issue = this.opened.issueTitle ?? '';
+  protected type?: TicketType = this.given.issueType || undefined;
+  protected issue = this.given.issueTitle ?? '';
   protected title = this.issue;
   protected description = '';
   protected chosen?: DeviceChoice;
@@ -136,7 +136,7 @@ export class CreateTicketPage implements DoCheck {
     void this.sending.run(async () => {
       const made = await this.data.ask.postCreateTicket(ticket);
       if (!made) return;
-      this.opened.all_tickets?.push({ ...ticket, _id: made._id });
+      this.given.all_tickets?.push({ ...ticket, _id: made._id });
       void this.toasts.bottomToast_Short(this.text('success'));
       await this.screen.close();
     });

@@ -50,7 +50,7 @@ const PAGE_SIZE = 12;
 })
 export class FaqsPage {
   private readonly data = inject(DataService);
-  protected readonly opened = inject(NavigationService).state<{
+  readonly given = inject(NavigationService).state<{
     cat_id?: string;
     cat_value?: string;
     dev_types: ModelNames;
@@ -76,7 +76,7 @@ export class FaqsPage {
     this.isLoadingResults = !scroll;
     this.hasFailed = false;
     this.data.getFaqs(
-      this.opened.cat_id,
+      this.given.cat_id,
       PAGE_SIZE,
       this.offset,
       ({ faq }) => {
@@ -104,7 +104,7 @@ export class FaqsPage {
     }
     this.isLoadingResults = true;
     this.data.postSearchFaqs(
-      { search_string, limit: PAGE_SIZE, group: this.opened.cat_id },
+      { search_string, limit: PAGE_SIZE, group: this.given.cat_id },
       (found) => {
         if (run !== this.run) return;
         this.isLoadingResults = false;
@@ -131,7 +131,7 @@ export class FaqsPage {
   }
 
   private withNames(faqs: FaqItem[]): FaqItem[] {
-    const names = this.opened.dev_types ?? new Map<string, string>();
+    const names = this.given.dev_types ?? new Map<string, string>();
     return faqs.map(({ question, answer }) => ({
       question: nameModels(question, names),
       answer: nameModels(answer, names),

@@ -14,7 +14,7 @@ import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { anyText } from '../../../services/texts';
+import { textsOf } from '../../../services/texts';
 
 /** Where users say what they think of the app, or what is wrong with it. */
 @Component({
@@ -38,30 +38,28 @@ export class FeedbackPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
-  private readonly text = anyText();
+  private readonly text = textsOf('FeedbackPage');
   private readonly navigation = inject(NavigationService);
 
   protected goToSurvey() {
     void this.navigation.push('SurveyFormListPage');
   }
 
-  protected feedbackAlert() {
-    void this.alerts.showPrompt(
-      this.text('FeedbackPage.feedBack'),
-      this.text('FeedbackPage.reportIssue'),
-      [{ name: 'feedback', placeholder: 'e.g. Remote is not working' }],
-      this.text('common.cancel'),
-      () => undefined,
-      this.text('common.submit'),
-      ({ feedback }) => this.send(feedback),
-    );
+  protected async feedbackAlert() {
+    const values = await this.alerts.ask({
+      title: 'FeedbackPage.feedBack',
+      message: 'FeedbackPage.reportIssue',
+      fields: [{ name: 'feedback', placeholder: 'e.g. Remote is not working' }],
+      ok: 'common.submit',
+    });
+    if (values) this.send(values['feedback']);
   }
 
   private send(user_comment: string) {
-    if (!user_comment) return void this.toasts.bottomToast_Short(this.text('FeedbackPage.messageError'));
+    if (!user_comment) return void this.toasts.bottomToast_Short(this.text('messageError'));
     const { name, email, phone: mobile } = this.local.getUser();
     this.data.postSendFeedback({ name, email, mobile, user_comment }, () =>
-      this.toasts.bottomToast_Short(this.text('FeedbackPage.thanks')),
+      this.toasts.bottomToast_Short(this.text('thanks')),
     );
   }
 }

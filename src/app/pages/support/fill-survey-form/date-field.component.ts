@@ -1,4 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { openPicker } from '../../../shared/time-field.component';
 
 /** A date: shows 23/12/2026 and speaks of 2026-12-23. The phone's own picker lies invisibly over the text. */
 @Component({
@@ -21,12 +22,5 @@ export class DateFieldComponent {
   @Input() date?: string;
   @Output() readonly dateChange = new EventEmitter<string>();
 
-  /** Phones open their picker by themselves; a browser does so only from its own small button. */
-  protected open(input: HTMLInputElement) {
-    try {
-      input.showPicker();
-    } catch {
-      // It can still be typed.
-    }
-  }
+  protected readonly open = openPicker;
 }

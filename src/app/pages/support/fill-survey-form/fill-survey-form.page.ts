@@ -62,7 +62,8 @@ export class FillSurveyFormPage {
   private readonly screen = thisScreen();
   protected readonly sending = new Sending();
 
-  protected readonly form = inject(NavigationService).given<{ survey_form: SurveyForm }>().survey_form;
+  readonly given = inject(NavigationService).given<{ survey_form: SurveyForm }>();
+  protected readonly form = this.given.survey_form;
 
   protected submitForm(form: SurveyForm) {
     if (!isComplete(form))

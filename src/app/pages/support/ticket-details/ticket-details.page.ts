@@ -1,5 +1,4 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,6 +13,7 @@ import { thisScreen } from '../../../core/this-screen';
 import type { TicketMessage, TicketRecord } from '../../../model/tickets';
 import { chatTimeStr } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
+import { NO_ANSWER } from '../../../services/data/http.service';
 import { reading } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
@@ -46,10 +46,9 @@ interface ShownMessage extends TicketMessage {
     TranslatePipe,
   ],
 })
-export class TicketDetailsPage implements OnInit, OnDestroy {
+export class TicketDetailsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly events = inject(EventsService);
   readonly screen = thisScreen();
 
   @Input() ticket: Partial<TicketRecord> = {};
@@ -59,7 +58,7 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
   /** The ticket that was given, or the one that a notification names. */
   protected readonly details = reading<true>(async (ok, err) => {
     const ticket = this.ticket._id ? this.ticket : await this.data.ask.getOneTicket(this.ticket_id!);
-    if (ticket === undefined) return err(undefined as never);
+    if (ticket === undefined) return err(NO_ANSWER);
     if (!ticket?._id) return this.tellMissing();
     this.ticket = ticket;
     ok(true);
@@ -84,26 +83,17 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ person });
+    this.screen.endsWith(inject(EventsService).subscribe('_mqt', this.hear));
   }
 
-  ngOnInit() {
-    this.events.subscribe('_mqt', this.hear);
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
-  }
-
-  protected write() {
-    void this.alerts.showPrompt(
-      'Type Your Message',
-      '',
-      [{ name: 'msg', placeholder: 'Enter your message' }],
-      'Cancel',
-      () => undefined,
-      'Send',
-      ({ msg }) => msg && this.send(msg),
-    );
+  protected async write() {
+    const values = await this.alerts.ask({
+      title: { text: 'Type Your Message' },
+      fields: [{ name: 'msg', placeholder: 'Enter your message' }],
+      ok: { text: 'Send' },
+      cancel: { text: 'Cancel' },
+    });
+    if (values?.['msg']) this.send(values['msg']);
   }
 
   private readonly hear = (message: object) => {
@@ -115,7 +105,7 @@ export class TicketDetailsPage implements OnInit, OnDestroy {
   private async tellMissing() {
     if (!this.screen.isOpen) return;
     await this.screen.close();
-    void this.alerts.showAlert('Error', "The ticket doesn't exist");
+    void this.alerts.tell({ text: 'Error' }, { text: "The ticket doesn't exist" });
   }
 
   private send(message: string) {

@@ -14,6 +14,7 @@ import { addIcons } from 'ionicons';
 import { downloadOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { DataService } from '../../../services/data/data.service';
+import type { OpenedHome } from '../contact-us/contact-us.page';
 
 /** What users can try by themselves before they ask for help. */
 @Component({
@@ -36,7 +37,7 @@ import { DataService } from '../../../services/data/data.service';
 export class TroubleshootPage {
   private readonly data = inject(DataService);
   protected readonly navigation = inject(NavigationService);
-  protected readonly opened = this.navigation.state<{ home: unknown; homeName: string; for: string }>();
+  readonly given = this.navigation.state<OpenedHome>();
 
   constructor() {
     addIcons({ 'download-outline': downloadOutline });

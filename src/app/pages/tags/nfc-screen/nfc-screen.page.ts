@@ -95,7 +95,7 @@ export class NFCScreenPage implements OnInit, OnDestroy {
   }
 
   ngOnInit() {
-    this.events.subscribe('nfc', this.takeTag);
+    this.screen.endsWith(this.events.subscribe('nfc', this.takeTag));
     if (!this.local.getToken()) this.end(Step.FAILED, 'loginerror');
     else if (this.writeFlag) void this.checkNfc();
     else if (this.mode === 'scene') this.runScene();
@@ -103,7 +103,6 @@ export class NFCScreenPage implements OnInit, OnDestroy {
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('nfc', this.takeTag);
     clearTimeout(this.readTimer);
     // After a write the flag goes by itself: the tag may still lie at the phone.
     if (this.writeFlag && !this.hasWritten) this.nfc.setWriteFlag(false);

@@ -23,7 +23,6 @@ import {
 import type { TriggerEntry, WorkflowRecord } from '../../../model/triggers';
 import { draftOf, newAction } from '../../../model/workflow-actions';
 import type { ActionChoices } from '../../../model/workflow-actions';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
@@ -65,7 +64,7 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   private readonly toasts = inject(ToastService);
   private readonly home_id = inject(LocalService).getCurrentHome()!;
 
-  private readonly given = this.navigation.given<{ group: WorkflowGroupRecord; is_edit?: boolean }>();
+  readonly given = this.navigation.given<{ group: WorkflowGroupRecord; is_edit?: boolean }>();
   protected readonly is_edit = !!this.given.is_edit;
   protected readonly triggers = readingOf(() => this.read());
   private choices!: ActionChoices;
@@ -104,9 +103,7 @@ export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   private async read(): Promise<TriggerEntry[] | undefined> {
     const [choices, workflows] = await Promise.all([
       this.lists.choices({ allRooms: true }),
-      answerOf<WorkflowRecord[]>((ok, err) =>
-        this.data.getAllWorkflows(this.group._id, ok, err, { loader: false }),
-      ),
+      this.data.quietly.getAllWorkflows(this.group._id),
     ]);
     if (!choices || !workflows) return undefined;
     this.choices = choices;

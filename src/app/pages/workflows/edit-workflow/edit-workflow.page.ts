@@ -46,7 +46,8 @@ export class EditWorkflowPage {
   private readonly text = textsOf('EditWorkflowPage');
   private readonly toasts = inject(ToastService);
 
-  private readonly group = inject(NavigationService).given<{ group: WorkflowGroupRecord }>().group;
+  readonly given = inject(NavigationService).given<{ group: WorkflowGroupRecord }>();
+  private readonly group = this.given.group;
   protected name = this.group.name;
   protected start_time = hhmmToTimeString(this.group.starts_at, true);
   protected end_time = hhmmToTimeString(this.group.ends_at, true);

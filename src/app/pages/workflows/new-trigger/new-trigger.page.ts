@@ -72,7 +72,6 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
-  private readonly common = textsOf('common');
   private readonly text = textsOf('NewTriggerPage');
   readonly screen = thisScreen();
 
@@ -213,17 +212,12 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
     if (this.sensor_type === 'switch') return this.switchSheet();
     const devices = triggerSensors(this.all_rooms, this.w_room, this.kind);
     if (!devices.length) return this.giveUp('nosensors');
-    const id = await this.alerts.showChoice(
-      UNCHOSEN,
-      devices.map(({ id, room_name_str: room, device_name }) => ({
-        label: room ? `${room} (${device_name})` : device_name,
-        value: String(id),
-      })),
-      this.trigger_device && String(this.trigger_device.id),
-      this.common('cancel'),
-      this.common('okay'),
-    );
-    const device = devices.find((device) => device.id === id);
+    const options = devices.map((value) => {
+      const { device_name, room_name_str: room } = value;
+      return { text: { text: room ? `${room} (${device_name})` : device_name }, value };
+    });
+    const chosen = devices.find(({ id }) => id === this.trigger_device?.id);
+    const device = await this.alerts.choose(options, { text: UNCHOSEN }, { ok: 'common.okay', chosen });
     if (device && (await this.validateWorkflowForDevice(device))) this.trigger_device = device;
   }
 
@@ -266,17 +260,15 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
     // What is on its way can't be discarded any more.
     if (this.saving.isBusy) return;
     if (!this.hasCondition) return this.screen.close();
-    const question = await this.alerts.showConfirmWithCustomButtons(
-      this.text('discardChange'),
-      this.text('saveTrigger'),
-      [
-        { text: this.common('save'), role: 'save' },
-        { text: this.text('discard'), role: 'discard' },
-      ],
-    );
-    const role = (await question?.onDidDismiss())?.role;
-    if (role === 'save') await this.saveAndDismiss();
-    if (role === 'discard') await this.screen.close();
+    const answer = await this.alerts.answerTo({
+      title: 'NewTriggerPage.discardChange',
+      message: 'NewTriggerPage.saveTrigger',
+      ok: 'common.save',
+      cancel: 'NewTriggerPage.discard',
+      isOkFirst: true,
+    });
+    if (answer === 'okay') await this.saveAndDismiss();
+    if (answer === 'cancel') await this.screen.close();
   }
 
   protected saveAndDismiss() {

@@ -18,10 +18,8 @@ import { isHeading, rowsByDay } from '../../../model/run-history';
 import type { DayHeading } from '../../../model/run-history';
 import { failCount } from '../../../model/workflow-runs';
 import type { WorkflowMessages, WorkflowRunRecord } from '../../../model/workflow-runs';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
-import type { RequestOptions } from '../../../services/data/requests';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const LIMIT = 20;
@@ -73,17 +71,14 @@ export class WorkflowHistoryPage {
   }
 
   /** Reads on until there is something to scroll: many runs may have done nothing, and those aren't listed. */
-  private async getHistory(rows: (WorkflowRunRecord | DayHeading)[], options?: RequestOptions) {
+  private async getHistory(rows: (WorkflowRunRecord | DayHeading)[], data = this.data.ask) {
     const enough = rows.length + LIMIT;
     do {
-      const { wflow, offset } = this;
-      const runs = await answerOf<WorkflowRunRecord[] | null>((ok, err) =>
-        this.data.getWorkflowHistory(wflow, LIMIT, offset, ok, err, options),
-      );
+      const runs = await data.getWorkflowHistory(this.wflow, LIMIT, this.offset);
       if (runs === undefined) return undefined;
       this.hasMore = !!runs?.length;
       this.offset += LIMIT;
-      options = { loader: false };
+      data = this.data.quietly;
       const listed = (runs ?? []).filter(({ action_result }) => action_result?.length);
       rows.push(...rowsByDay(listed, rows, ({ createdAt }) => createdAt));
     } while (this.hasMore && rows.length < enough && this.screen.isOpen);
@@ -91,7 +86,7 @@ export class WorkflowHistoryPage {
   }
 
   protected async showMore(rows: (WorkflowRunRecord | DayHeading)[], scroll: IonInfiniteScroll) {
-    await this.getHistory(rows, { loader: false });
+    await this.getHistory(rows, this.data.quietly);
     await scroll.complete();
   }
 
