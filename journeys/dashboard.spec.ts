@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 
 const BOARD = '5ccf7f000001';
 
@@ -8,9 +8,23 @@ const close = (page: Page) => page.getByRole('button', { name: 'Close' }).click(
 
 test('shortcuts come and go with their ticks, and do what they stand for', async ({ page, home }) => {
   await signIn(page);
+  await expect(tile(page, 'Television')).toBeVisible();
+  // Another phone takes one away meanwhile.
+  const ask = await otherPhone(page);
+  const [{ _id }] = await ask('homes/myhomes');
+  const [ceiling] = await ask(`usershortcuts?home=${_id}`);
+  await ask('usershortcuts/delete', { id: ceiling._id });
   await page.getByRole('button', { name: 'Add: Switch Shortcuts' }).click();
+  await expect(page.getByRole('checkbox', { name: 'Ceiling Light' })).not.toBeChecked();
   await page.getByRole('checkbox', { name: 'Wall Lights' }).click();
-  await page.getByRole('checkbox', { name: 'Television' }).click();
+  const television = page.getByRole('checkbox', { name: 'Television' });
+  await home.faults({ path: 'usershortcuts/delete', delay: 1000 });
+  await television.click();
+  // What is tapped while that is under way counts too.
+  await television.dispatchEvent('click');
+  await expect.poll(() => home.count('POST usershortcuts/new', 200)).toBe(2);
+  await expect(television).toBeChecked();
+  await television.click();
   await close(page);
   await expect(tile(page, 'Television')).toHaveCount(0);
   await tile(page, 'Wall Lights').click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const FAN = '5ccf7f000044';
@@ -110,13 +110,32 @@ test('switches become a group, in the mesh too, and are let go again', async ({ 
   await closeAlert(page);
   expect(await home.count('POST group_control/new')).toBe(0);
   await home.phone({ facility: 'BleMesh', refuse: false });
+  // Another phone is faster.
+  const ask = await otherPhone(page);
+  const [{ _id: home_id }] = await ask('homes/myhomes');
+  const groups = () => ask(`group_control/groups?home_id=${home_id}`);
+  const party = (await groups()).find(({ name }: { name: string }) => name === 'Party Lights');
+  const group_info = { address: 'C000', name: 'Early', parentAddress: '0000' };
+  await ask('group_control/new', { ...party, home_id, name: 'Early', group_info });
   await save.click();
 
   const edit = page.getByRole('button', { name: 'Edit', exact: true });
   await edit.click();
+  const night = (await groups()).at(-1);
+  await ask('group_control/edit', {
+    group_control_id: night._id,
+    devices: [...night.devices, party.devices.at(-1)],
+  });
   await page.getByRole('button', { name: 'Edit Night' }).click();
-  await expect(lamp).toBeChecked();
+  await expect(page.getByRole('checkbox', { name: 'Garden Bulb' })).toBeChecked();
   await page.getByLabel('Group Name').fill('Late Night');
+  await lamp.click();
+  await save.click();
+  // Back in the group for its end.
+  await edit.click();
+  await page.getByRole('button', { name: 'Edit Late Night' }).click();
+  await expect(lamp).not.toBeChecked();
+  await lamp.click();
   await save.click();
 
   await edit.click();
@@ -127,9 +146,12 @@ test('switches become a group, in the mesh too, and are let go again', async ({ 
   await expect(page.getByText('Late Night')).toBeHidden();
   await expect(page.getByText('All Lights')).toBeVisible();
   const steps = (await bodies(home, 'addDeviceToGroup')) as { command: number; group: number }[];
-  expect(steps.slice(-6).map(({ command, group }) => [command, group])).toEqual([
-    ...Array(3).fill([0, 0xc000]),
-    ...Array(3).fill([1, 0xc000]),
+  const told = steps.slice(-12).filter((_, at) => at % 3 === 0);
+  expect(told.map(({ command, group }) => [command, group])).toEqual([
+    [0, 0xc001],
+    [1, 0xc001],
+    [0, 0xc001],
+    [1, 0xc001],
   ]);
 });
 
@@ -156,4 +178,11 @@ test('a thermostat shows what it reports, and is asked for the next step from th
   await home.device(THERMOSTAT, { online: false });
   await page.getByRole('button', { name: 'Turn on' }).click();
   await expect(alert(page)).toContainText('Unable to Communicate');
+  await closeAlert(page);
+
+  await home.device(THERMOSTAT, { online: true });
+  await home.quiet();
+  await home.broker(false);
+  await page.getByRole('button', { name: 'Turn on' }).click();
+  await expect(display).toContainText('23.5');
 });

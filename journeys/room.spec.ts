@@ -265,6 +265,19 @@ test('a curtain does what its buttons say, and goes where its slider is left', a
   const commands = async () =>
     (await home.log()).filter(({ path }) => path?.endsWith('deviceevents/curtain'));
   await expect.poll(async () => (await commands()).at(-1)?.body).toMatchObject({ position: 99 });
+
+  // Nobody tells the app that the cloud has lost it.
+  await home.device(TV_WALL, { lan: true });
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await home.quiet();
+  await home.broker(false);
+  await home.device(TV_WALL, { online: false });
+  await blinds.getByRole('button', { name: 'Close' }).click();
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await blinds.getByRole('button', { name: 'Close' }).click();
+  const onTheSpot = async () =>
+    (await home.log()).filter(({ kind, path }) => kind === 'lan' && /curt/.test(path!));
+  await expect.poll(onTheSpot).toHaveLength(1);
 });
 
 test('whoever uses a switch that nobody has described is asked what it is', async ({ page }) => {

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
-import { PASSWORD } from '../simulator/home/world';
 import type { LogEntry } from '../simulator/log';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 /** In the living room: a light and a lamp, both off. */
@@ -85,7 +84,10 @@ test('a switch in no room is driven through the cloud, or on the spot if the use
   expect(await home.count('POST deviceevents/switch')).toBe(1);
 });
 
-test('a device that nothing reaches is told as such, and shown as it was', async ({ page, home }) => {
+test('a device that nothing reaches is told as such, shown as it was, and found again', async ({
+  page,
+  home,
+}) => {
   await openRooms(page);
   await home.device(PORCH, { lan: false, online: false });
   await page.getByRole('tab', { name: 'Home' }).click();
@@ -94,6 +96,10 @@ test('a device that nothing reaches is told as such, and shown as it was', async
   await expect(page.getByRole('alertdialog')).toContainText('Unable to Communicate');
   await page.getByRole('button', { name: 'Okay' }).click();
   await expect(toggle(page, 'Porch Light')).toBeChecked();
+
+  await home.device(PORCH, { lan: true });
+  await toggle(page, 'Porch Light').click();
+  await expect(toggle(page, 'Porch Light')).not.toBeChecked();
 });
 
 test('a whole room is switched off, and what stays on is told', async ({ page, home }) => {
@@ -129,6 +135,25 @@ test('a locked room opens only after it was unlocked', async ({ page, home }) =>
   await expect(page).toHaveURL(/\/app\/rooms$/);
   await page.getByRole('button', { name: 'Study', exact: true }).click();
   await expect(page).toHaveURL(/SwitchesInRoomPage$/);
+});
+
+test('what another phone does with the rooms holds', async ({ page }) => {
+  await openRooms(page);
+  const ask = await otherPhone(page);
+  const [{ _id: home_id }] = await ask('homes/myhomes');
+  const { rooms } = await ask(`rooms/myrooms?home=${home_id}`);
+  const list = rooms.map(({ _id }: { _id: string }, at: number) => ({ apl_id: _id, indexAt: 7 - at }));
+  await ask('deviceevents/update_apl_position', { type: 'room', home_id, list });
+  await page.getByRole('button', { name: 'Reorder Rooms' }).click();
+  await expect(page.locator('page-swtiches-reorder-list ion-item').first()).toHaveText('Guest Room');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('room-box .name').first()).toHaveText('Guest Room');
+
+  await ask('rooms/myroom/delete', { room: rooms[0]._id });
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await expect(page).toHaveURL(/\/app\/rooms$/);
+  await expect(room(page, 'Living Room')).toHaveCount(0);
 });
 
 test('without the backend the rooms stay, switches are driven on the spot, and all is told later', async ({
@@ -176,15 +201,8 @@ test('without the backend the rooms stay, switches are driven on the spot, and a
 });
 
 test('a home without anything says how to begin, once that is known', async ({ page, home }) => {
-  const login = await page.request.post('user/authenticate_v2', {
-    data: { email: 'new@example.com', password: PASSWORD },
-  });
-  const { token } = await login.json();
-  await page.request.post('api/v1/homes/new', {
-    headers: { Authorization: `Bearer ${token}` },
-    data: { display_name: 'New Place' },
-    failOnStatusCode: true,
-  });
+  const send = await otherPhone(page, 'new@example.com');
+  const { home: made } = await send('homes/new', { display_name: 'New Place' });
   await signIn(page, 'new@example.com');
   await home.faults({ path: 'rooms/home_rooms', status: 500, times: 1 });
   await page.getByRole('tab', { name: 'Devices' }).click();
@@ -194,4 +212,9 @@ test('a home without anything says how to begin, once that is known', async ({ p
   await expect(page.getByText('No Switches added yet!')).toBeVisible();
   await page.getByRole('button', { name: 'Settings' }).click();
   await expect(page).toHaveURL(/\/app\/settings$/);
+
+  // A camera may be all there is.
+  await send('camera/new', { home_id: made._id, name: 'Porch Camera', url: '192.168.1.64' });
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect(page.getByRole('button', { name: 'Porch Camera' })).toBeVisible();
 });

@@ -17,6 +17,7 @@ export const modeName = (mode: number) => MODES[mode] ?? 'DRY';
 export const fanStepName = (step: number) => FAN_STEPS[step] ?? 'LOW';
 
 export const THERMOSTAT_ACTS = { POWER: 1, SET_POINT: 2, MODE: 3, FAN_STEP: 4 } as const;
+const REPORTED = { 1: 'p', 2: 't', 3: 'm', 4: 'f' } as const;
 export type ThermostatKey = 'POWER ON' | 'POWER OFF' | 'TEMP UP' | 'TEMP DOWN' | 'MODE' | 'FAN_SPD';
 
 export interface ThermostatState {
@@ -37,11 +38,19 @@ export function afterReport(known: ThermostatState, { p, t, rt, m, f }: Thermost
   };
 }
 
+interface ThermostatCommand {
+  val: number | undefined;
+  act: (typeof THERMOSTAT_ACTS)[keyof typeof THERMOSTAT_ACTS];
+}
+
+/** What the thermostat reports once it has done as it was told. */
+export const reportOn = ({ act, val }: ThermostatCommand): ThermostatReport => ({ [REPORTED[act]]: val });
+
 /** What a key asks for; without a value while the thermostat hasn't said what it would step from. */
 export function keyCommand(
   key: ThermostatKey,
   { current_tempr, mode, fan_speed }: ThermostatState,
-): { val: number | undefined; act: number } {
+): ThermostatCommand {
   const { POWER, SET_POINT, MODE, FAN_STEP } = THERMOSTAT_ACTS;
   const after = (step: number | undefined, last: number) =>
     step === undefined ? undefined : step === last ? 0 : step + 1;

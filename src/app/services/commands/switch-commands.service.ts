@@ -247,7 +247,7 @@ export class SwitchCommands {
   }
 
   /** A reachability that proved wrong: the next command takes another road, if there is one. */
-  private takeBack(device_id: string, road: 'on_available' | 'off_available', failure?: unknown) {
+  takeBack(device_id: string, road: 'on_available' | 'off_available', failure?: unknown) {
     const device = this.devices.dev_avail[device_id];
     if (!device) return;
     if (road === 'off_available') device.off_available = false;

@@ -52,8 +52,8 @@ export class DataService extends CachedCatalogues {
   private readonly feedback = inject(FeedbackService);
   private readonly translate = inject(TranslateService);
 
-  getRooms(home: string, ok: Ok<HomeRooms[]>, err?: Err) {
-    this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, { cacheFirst: true, failed: err });
+  getRooms(home: string, ok: Ok<HomeRooms[]>, err?: Err, cacheFirst = true) {
+    this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, { cacheFirst, failed: err });
   }
 
   getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false) {

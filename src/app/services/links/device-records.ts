@@ -139,11 +139,13 @@ export class DeviceRecords {
       const device = devices[device_id];
       const address = parseInt(String(mesh_address), 10);
       if (device?.connectivity_type !== Connectivity.BLE_MESH || Number.isNaN(address)) continue;
+      const known = this.meshdevices[address];
       const element: MeshElement = {
         childQdId: device_id,
         numberOfSwitches: 2 * (device.switchAppliances?.length ?? 0),
         unicastAddress: parseInt(device.ud_meta?.provision_data?.node?.unicastAddress ?? '', 16),
-        gateways: this.meshdevices[address]?.gateways ?? [],
+        // Every home's mesh begins at the same addresses: a gateway of another home reaches another lamp.
+        gateways: known?.childQdId === device_id ? known.gateways : [],
       };
       const hasTwoChannels = device.device_Type?.switch_attribute_struct?.[switch_no - 1]?.www_channel;
       if (hasTwoChannels) this.meshdevices[address + 1] = element;

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Connectivity } from '../../model/device';
-import type { HomeDevices, UserDevice } from '../../model/device';
+import type { HomeDevices, SwitchAppliance, UserDevice } from '../../model/device';
 import { LocalService } from '../local.service';
 import type { BrokerEvents } from './broker-client';
 import { LiveDevices } from './live-devices.service';
@@ -157,7 +157,7 @@ describe('LiveDevices', () => {
     expect(seen).toEqual([true, true, false, true]);
   });
 
-  it('keeps what it has heard when the list comes anew', () => {
+  it('keeps what it has heard when the list comes anew, of devices that still speak', () => {
     broker.connected();
     devices.show(list());
     report('board', [1, 0, 0]);
@@ -165,5 +165,10 @@ describe('LiveDevices', () => {
     devices.show(list());
     expect(counts()).toEqual([2, 3, 1]);
     expect(devices.dev_avail['gate'].on_available).toBe(true);
+
+    const fresh = { _id: 'board1', device_id: 'board', switch_no: 2, current_status: 1 } as SwitchAppliance;
+    expect(devices.takeChannel(fresh).isActive1).toBe(false);
+    flag('board', false);
+    expect(devices.takeChannel(fresh).isActive1).toBe(1);
   });
 });

@@ -14,7 +14,13 @@ import type {
   UserDevice,
 } from '../../model/device';
 import { fromDimmVal } from '../../model/dimmer';
-import { asRoomDevice, factoryRecord, listDevices, switchesByStatus } from '../../model/home-devices';
+import {
+  asRoomDevice,
+  canBeReached,
+  factoryRecord,
+  listDevices,
+  switchesByStatus,
+} from '../../model/home-devices';
 import type { AvailableDevice, ListedDevice } from '../../model/home-devices';
 import { sensorTiles, takeReadings } from '../../model/home-readings';
 import type { SensorTile } from '../../model/home-readings';
@@ -143,7 +149,7 @@ export class LiveDevices {
     const channel = takeChannel(fresh, known);
     if (!known) channels.push(channel);
     // Who can be heard knows better than the backend.
-    else if (isStored || (device.reported_at && !this.mqtt.mqttClosed()))
+    else if (isStored || (device.reported_at && canBeReached(device) && !this.mqtt.mqttClosed()))
       Object.assign(channel, { isActive1, current_dimm });
     return channel;
   }

@@ -160,6 +160,12 @@ describe('MqttService', () => {
       data: { switch: { relays: [1, 1, null, null], dimmers: [null, 60, null, null] }, color: { b: 60 } },
     });
     expect(mqtt.meshdevices[11].gateways).toEqual([{ gatewayQdId: 'gateway', lastSeen: Date.now() }]);
+
+    // Another home has a lamp at the same address.
+    mqtt.constructMeshAddressesMap({ other: lamp }, [
+      { device_id: 'other', mesh_address: '11', switch_no: 2 } as never,
+    ]);
+    expect(mqtt.meshdevices[11].gateways).toEqual([]);
   });
 
   it('answers the demo account at once and never connects it', async () => {

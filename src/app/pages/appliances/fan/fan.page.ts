@@ -132,7 +132,8 @@ export class FanPage implements OnInit {
 
   /** A fan that wasn't heard of yet is not lost. */
   protected get isLost() {
-    return this.appliance.on_available === false && !this.appliance.off_available;
+    const { device_id, on_available, off_available } = this.appliance;
+    return on_available === false && !off_available && !this.devices.reachOf(device_id).off_available;
   }
 
   protected canWork = (light: SwitchChannel) => light.switch_type === 'toggle' || hasColors(light);

@@ -131,7 +131,14 @@ export class GroupControlPage {
     if (this.candidates.some(({ gateway_qd_id }) => gateway_qd_id)) this.askNodes();
   }
 
-  protected editGroup(group: GroupControlRecord) {
+  protected editGroup(listed: GroupControlRecord) {
+    return this.saving.run(async () => {
+      const group = await this.groups.find(listed);
+      if (group) this.openForm(group);
+    });
+  }
+
+  private openForm(group: GroupControlRecord) {
     this.mode = 'edit';
     this.edit_group = group;
     this.name = group.name;
@@ -169,7 +176,8 @@ export class GroupControlPage {
       message: 'GroupControlPage.confirmDeleteDesc',
       ok: 'common.delete',
     });
-    if (isMeant && (await this.groups.delete(group, this.membersOf(group)))) this.is_edit = false;
+    const known = isMeant && (await this.groups.find(group));
+    if (known && (await this.groups.delete(known, this.membersOf(known)))) this.is_edit = false;
   }
 
   protected async goToColorPicker(group: GroupControlRecord) {

@@ -53,6 +53,14 @@ export class HomeGroups {
   );
   deleting?: GroupControlRecord;
 
+  /** A group as the home has it now; nothing for one that is gone or can't be read, which the user has been told. */
+  async find({ _id }: GroupControlRecord): Promise<GroupControlRecord | undefined> {
+    const groups = await this.readAll();
+    const group = groups?.find((group) => group._id === _id);
+    if (groups && !group) void this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+    return group;
+  }
+
   /** False when the group couldn't be made; the user has been told. So with the other changes. */
   async create({ room_id, ...group }: GroupDraft): Promise<boolean> {
     if (!this.hasEnough(group.devices)) return false;
@@ -82,16 +90,15 @@ export class HomeGroups {
   ): Promise<boolean> {
     const { devices, group_type } = group;
     if (!this.hasEnough(devices)) return false;
+    const added = withoutDevicesOf(known.devices, devices);
+    const removed = withoutDevicesOf(devices, before);
+    const address = known.mesh_group?.address;
+    const isDone =
+      (await this.join(added, group_type, address)) && (await this.leave(removed, known.group_type, address));
+    if (!isDone) return this.fail('GroupControlPage.couldNotEditGrp');
     const body = { group_control_id: known._id, ...group, home_id: this.home };
-    if (needsMesh(devices)) {
-      const added = withoutDevicesOf(known.devices, devices);
-      const removed = withoutDevicesOf(devices, before);
-      const address = known.mesh_group?.address;
-      const isDone =
-        (await this.join(added, group_type, address)) && (await this.leave(removed, group_type, address));
-      if (!isDone) return this.fail('GroupControlPage.couldNotEditGrp');
-      Object.assign(body, { mesh_devices: devices, mesh_devices_diff: meshDifference(added, removed) });
-    } else Object.assign(body, { room_id });
+    const mesh = { mesh_devices: devices, mesh_devices_diff: meshDifference(added, removed) };
+    Object.assign(body, needsMesh(devices) ? mesh : { room_id });
     if (!(await done((ok, err) => this.backend.postEditGroupControl(body, ok, err)))) return false;
     this.list.load();
     return true;
@@ -124,6 +131,12 @@ export class HomeGroups {
     return true;
   }
 
+  /** Another phone may have changed the groups since they were listed. */
+  private async readAll() {
+    const groups = await this.backend.ask.getGroupControls(this.home);
+    return groups && (this.all = groups);
+  }
+
   private get home() {
     return this.local.getCurrentHome() ?? '';
   }
@@ -135,6 +148,7 @@ export class HomeGroups {
 
   /** Nothing for a phone that knows no mesh; the user has been told. */
   private async newAddress(): Promise<string | undefined> {
+    if (!(await this.readAll())) return undefined;
     try {
       const network: MeshNetwork = JSON.parse(await this.ble.BLEMeshGetMeshInfo());
       if (!isEmptyObject(network)) return nextGroupAddress(network, this.all);

@@ -74,12 +74,15 @@ export class RoomCommands {
       this.data.postTriggerCurtain(
         curtainCommand(curtain, act),
         () => void this.toasts.bottomToast_Short(this.text(MOVING[act])),
-        goBack,
+        (failure) => {
+          goBack();
+          this.commands.takeBack(device_id, 'on_available', failure);
+        },
       );
     else if (road === 'lan')
       await this.moveOnTheSpot(curtain, act).catch(() => {
         goBack();
-        this.devices.dev_avail[device_id].off_available = false;
+        this.commands.takeBack(device_id, 'off_available');
         void this.alerts.tell('common.sorry', 'SwitchesInRoomPage.errorOccured');
       });
     else {

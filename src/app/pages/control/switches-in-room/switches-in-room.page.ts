@@ -13,6 +13,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { close, cubeOutline, refreshOutline, reorderThreeOutline, searchOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { Curtain } from '../../../model/curtains';
 import type { RoomSwitches } from '../../../model/device';
 import type { RoomDeviceTile } from '../../../model/device-tiles';
@@ -20,10 +21,12 @@ import { sorter } from '../../../model/lists';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { sectionsByRoom } from '../../../model/switch-groups';
 import { getPageTheme } from '../../../model/theme';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
 import { CurtainComponent } from './curtain-tile/curtain.component';
 import { DeviceComponent } from './device-tile/device.component';
@@ -53,6 +56,7 @@ import { RoomSummaryComponent } from './room-summary.component';
     ReadStateComponent,
     RoomEnergyComponent,
     RoomSummaryComponent,
+    SendsDirective,
     SwitchComponent,
     TranslatePipe,
   ],
@@ -65,6 +69,7 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   protected readonly navigation = inject(NavigationService);
   protected readonly room = inject(RoomDevices);
   protected readonly screens = inject(RoomScreens);
+  private readonly screen = thisScreen();
   private readonly translate = inject(TranslateService);
 
   protected readonly theme = getPageTheme('SWITCHES');
@@ -92,10 +97,13 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
       (failure) => {
         this.hasFailed = true;
         err(failure);
+        // The room was deleted, as the user has been told.
+        if (failure?.status === 404) void this.screen.close();
       },
       this.room.phone_online,
     ),
   );
+  protected readonly ordering = new Sending();
   protected showSearch = false;
   /** What was found, while something is searched for. */
   protected found?: { data: SwitchChannel[]; curtains: Curtain[]; tiles: RoomDeviceTile[] };
@@ -162,11 +170,19 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
     this.found = undefined;
   }
 
-  /** The list itself is put in order, saved or not. */
-  protected async reorderList() {
-    const details = this.room.data;
-    await this.navigation.open('SwtichesReorderListPage', { title: 'Reorder Switches', details });
-    this.room.data = sorter(this.room.data, 'switch_index');
+  /** The list itself is put in order, saved or not. Another phone may have done so since it was read. */
+  protected reorderList() {
+    return this.ordering.run(async () => {
+      const { room_id } = this.room.opened;
+      const answer = await answerOf<RoomSwitches>((ok, err) =>
+        this.backend.getSwitchesInRoom(room_id!, ok, err),
+      );
+      if (!answer || !this.screen.isShown) return;
+      this.room.take(answer, false);
+      const details = this.room.data;
+      await this.navigation.open('SwtichesReorderListPage', { title: 'Reorder Switches', details });
+      this.room.data = sorter(this.room.data, 'switch_index');
+    });
   }
 
   /** The name may have been changed on another screen, or by another member. */

@@ -14,12 +14,13 @@ import { add, power, remove, thermometerOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { isReachable } from '../../../model/device';
 import type { RoomDevice } from '../../../model/device';
-import { afterReport, fanStepName, keyCommand, modeName } from '../../../model/thermostat';
+import { afterReport, fanStepName, keyCommand, modeName, reportOn } from '../../../model/thermostat';
 import type { ThermostatKey, ThermostatReport, ThermostatState } from '../../../model/thermostat';
 import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
+import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 
 /** Shows what a thermostat reports, and asks it for what its keys say. */
@@ -43,10 +44,14 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
   private readonly devices = inject(LiveDevices);
+  private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
 
   protected readonly device = inject(NavigationService).state<RoomDevice>();
-  protected state: ThermostatState = {};
+  /** The thermostat of the demo home never says how it is: it begins switched off. */
+  protected state: ThermostatState = this.local.isDemoUser()
+    ? afterReport({}, { p: 0, t: 0, m: 0, f: 0 })
+    : {};
   /** A command is on its way. */
   protected waitFlag = false;
   /** Whether the thermostat can be reached. */
@@ -88,7 +93,13 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
     if (command.val === undefined) return;
     this.waitFlag = true;
     const end = () => (this.waitFlag = false);
-    this.backend.postTriggerThermostat({ type: 'thermostat', UDid: this.device.UDid, ...command }, end, end);
+    const take = () => {
+      end();
+      // While nobody can hear the thermostat, the backend's word counts.
+      if (this.mqtt.mqttClosed() || this.local.isDemoUser())
+        this.state = afterReport(this.state, reportOn(command));
+    };
+    this.backend.postTriggerThermostat({ type: 'thermostat', UDid: this.device.UDid, ...command }, take, end);
   }
 
   private readonly hear = ({ status, news }: FollowedMessage) => {

@@ -6,10 +6,11 @@ import { factoryRecord } from '../../../model/home-devices';
 import type { AvailableDevice } from '../../../model/home-devices';
 import { blasterOf } from '../../../model/ir-appliances';
 import { sortShortcuts } from '../../../model/shortcuts';
-import type { RemoteShortcut, SceneShortcut, SwitchShortcut } from '../../../model/shortcuts';
+import type { RemoteShortcut, SceneShortcut, StoredShortcut, SwitchShortcut } from '../../../model/shortcuts';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
@@ -39,30 +40,26 @@ export class HomeShortcuts {
   private home?: string;
   private readonly codesets = new Map<string, Promise<Codeset>>();
 
-  load() {
+  /** False when they can't be read, which the user has been told. */
+  async load(loader = false): Promise<boolean> {
     const home = this.local.getCurrentHome();
-    if (!home) return;
+    if (!home) return false;
     // What was read before stands meanwhile.
     this.isLoading = this.home !== home;
-    this.data.getUserShortcuts(
-      home,
-      (stored) => {
-        this.isLoading = this.hasFailed = false;
-        if (home !== this.local.getCurrentHome()) return;
-        this.home = home;
-        const { switches, scenes, remotes } = sortShortcuts(stored);
-        this.switches.splice(0, Infinity, ...switches);
-        this.scenes.splice(0, Infinity, ...scenes);
-        this.remotes.splice(0, Infinity, ...remotes);
-        // So that the first tap needn't wait for it.
-        for (const { ir } of remotes) this.codesetOf(ir.ir_appliance.remote_codeset).catch(() => undefined);
-      },
-      () => {
-        this.isLoading = false;
-        this.hasFailed = this.home !== home;
-      },
-      { loader: false },
+    const stored = await answerOf<StoredShortcut[]>((ok, err) =>
+      this.data.getUserShortcuts(home, ok, err, { loader }),
     );
+    this.isLoading = false;
+    this.hasFailed = !stored && this.home !== home;
+    if (!stored || home !== this.local.getCurrentHome()) return false;
+    this.home = home;
+    const { switches, scenes, remotes } = sortShortcuts(stored);
+    this.switches.splice(0, Infinity, ...switches);
+    this.scenes.splice(0, Infinity, ...scenes);
+    this.remotes.splice(0, Infinity, ...remotes);
+    // So that the first tap needn't wait for it.
+    for (const { ir } of remotes) this.codesetOf(ir.ir_appliance.remote_codeset).catch(() => undefined);
+    return true;
   }
 
   async switch({ switch_appliance }: SwitchShortcut): Promise<void> {

@@ -40,6 +40,7 @@ import { getDominantColor } from '../../../shared/dominant-color';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { TemperaturePipe } from '../../../shared/reading.pipes';
 import { ScrollAwayDirective } from '../../../shared/scroll-away.directive';
+import { Sending } from '../../../shared/sending/sending';
 import { CountsComponent } from '../counts/counts.component';
 import { DevicesListComponent } from '../devices-list/devices-list.component';
 import { RemoteShortcutComponent } from '../shortcuts/remote-shortcut.component';
@@ -88,6 +89,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly screen = thisScreen();
+  private readonly picking = new Sending();
   private readonly setups = inject(Setups);
   private readonly text = textsOf('HomePage');
   private readonly translate = inject(TranslateService);
@@ -231,21 +233,33 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   }
 
   protected doAddShortcuts() {
-    void this.navigation.open('SwitchesListPage', { switch_shortcuts: this.shortcuts.switches });
+    return this.pick(() =>
+      this.navigation.open('SwitchesListPage', { switch_shortcuts: this.shortcuts.switches }),
+    );
   }
 
   protected doAddSceneShortcuts() {
-    this.data.getAllScenes(this.local.getCurrentHome()!, ({ scenes }) => {
-      const items = scenes as SceneShortcut['scene'][];
-      if (this.screen.isShown)
-        void this.navigation.open('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
+    return this.pick(async () => {
+      const answer = await this.data.ask.getAllScenes(this.local.getCurrentHome()!);
+      const items = answer?.scenes as SceneShortcut['scene'][] | undefined;
+      if (items && this.screen.isShown)
+        await this.navigation.open('ScenesListPage', { scene_shortcuts: this.shortcuts.scenes, items });
     });
   }
 
   protected doAddRemoteShortcuts() {
-    void this.navigation.push('RemotesListPage_X', {
-      remote_shortcuts: this.shortcuts.remotes,
-      shortcuts: true,
+    return this.pick(() =>
+      this.navigation.push('RemotesListPage_X', {
+        remote_shortcuts: this.shortcuts.remotes,
+        shortcuts: true,
+      }),
+    );
+  }
+
+  /** Opens a picker once it can tick what stands here: another phone may have added some. */
+  private pick(open: () => Promise<unknown>) {
+    return this.picking.run(async () => {
+      if ((await this.shortcuts.load(true)) && this.screen.isShown) await open();
     });
   }
 
@@ -280,7 +294,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private refresh() {
     this.session.refresh();
     if (this.qevo_internet !== 'online') return;
-    this.shortcuts.load();
+    void this.shortcuts.load();
     this.data.getUnseenNotifications((count) => (this.num_of_notifications = count), undefined, {
       silent: true,
     });

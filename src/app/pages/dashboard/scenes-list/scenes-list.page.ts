@@ -13,8 +13,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { SceneShortcut } from '../../../model/shortcuts';
 import { ShortcutPicks } from '../shortcuts/shortcut-picks.service';
+import type { Box } from '../shortcuts/shortcut-picks.service';
 
-type Scene = SceneShortcut['scene'] & { is_shortcut?: boolean };
+type Scene = SceneShortcut['scene'] & Box;
 
 /** Lets the user choose the scenes that stand on the Home tab. */
 @Component({
@@ -43,21 +44,21 @@ export class ScenesListPage implements OnInit {
   @Input() items: Scene[] = [];
 
   ngOnInit() {
-    for (const scene of this.items)
-      scene.is_shortcut = this.scene_shortcuts.some((shortcut) => isFor(shortcut, scene));
+    for (const scene of this.items) scene.is_shortcut = this.scene_shortcuts.some(isFor(scene));
   }
 
   protected addShortcut(scene: Scene, isWanted: boolean) {
-    if (!!scene.is_shortcut === isWanted) return;
     scene.is_shortcut = isWanted;
     const { _id, sceneName, no_of_apps } = scene;
-    this.picks.change(this.scene_shortcuts, isWanted, {
-      known: this.scene_shortcuts.find((shortcut) => isFor(shortcut, scene)),
+    void this.picks.change(this.scene_shortcuts, scene, {
+      isFor: isFor(scene),
       request: { type: 'scene', scene: _id },
       fresh: { type: 'scene', scene: { _id, sceneName, no_of_apps } },
-      refused: () => (scene.is_shortcut = !isWanted),
     });
   }
 }
 
-const isFor = (shortcut: SceneShortcut, { _id }: Scene) => shortcut.scene._id === _id;
+const isFor =
+  ({ _id }: Scene) =>
+  ({ scene }: SceneShortcut) =>
+    scene._id === _id;

@@ -44,7 +44,7 @@ export class ShortcutBlockComponent {
 
   /** As long as nobody knows which shortcuts there are, they are read again instead. */
   protected add() {
-    if (this.shortcuts.hasFailed) this.shortcuts.load();
+    if (this.shortcuts.hasFailed) void this.shortcuts.load();
     else this.added.emit();
   }
 }

@@ -3,13 +3,16 @@ import { AnalyticsService } from '../../../services/analytics.service';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 
+/** What can be ticked in a picker. */
+export interface Box {
+  is_shortcut?: boolean;
+}
+
 interface Pick<Shortcut> {
-  /** The shortcut that stands for the choice already. */
-  known: Shortcut | undefined;
+  /** Whether a shortcut stands for the choice. */
+  isFor: (shortcut: Shortcut) => boolean;
   request: { type: string; [target: string]: string };
   fresh: Omit<Shortcut, '_id' | 'home'>;
-  /** What was ticked or unticked stays as it was. */
-  refused: () => unknown;
 }
 
 /** Puts what was ticked on the Home tab, and takes off it what was unticked. */
@@ -19,29 +22,41 @@ export class ShortcutPicks {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
 
-  change<Shortcut extends { _id: string; home: string }>(
+  private readonly sending = new Set<Box>();
+
+  /** A box can be tapped again while its change is under way: what it says in the end is stored, or it goes back. */
+  async change<Shortcut extends { _id: string; home: string }>(
     shortcuts: Shortcut[],
-    isWanted: boolean,
-    { known, request, fresh, refused }: Pick<Shortcut>,
+    box: Box,
+    pick: Pick<Shortcut>,
+  ) {
+    if (this.sending.has(box)) return;
+    this.sending.add(box);
+    for (;;) {
+      const known = shortcuts.find(pick.isFor);
+      if (!!known === !!box.is_shortcut) break;
+      const isDone = known ? await this.remove(shortcuts, known) : await this.add(shortcuts, pick);
+      if (!isDone) box.is_shortcut = !!known;
+    }
+    this.sending.delete(box);
+  }
+
+  private async remove<Shortcut extends { _id: string }>(shortcuts: Shortcut[], known: Shortcut) {
+    if ((await this.data.ask.postDeleteUserShortcuts({ id: known._id })) === undefined) return false;
+    const at = shortcuts.findIndex(({ _id }) => _id === known._id);
+    if (at >= 0) shortcuts.splice(at, 1);
+    return true;
+  }
+
+  private async add<Shortcut extends { _id: string; home: string }>(
+    shortcuts: Shortcut[],
+    { request, fresh }: Pick<Shortcut>,
   ) {
     const home = this.local.getCurrentHome()!;
-    if (known && !isWanted)
-      this.data.postDeleteUserShortcuts(
-        { id: known._id },
-        () => {
-          const at = shortcuts.indexOf(known);
-          if (at >= 0) shortcuts.splice(at, 1);
-        },
-        refused,
-      );
-    if (!known && isWanted)
-      this.data.postCreateUserShortcuts(
-        { ...request, home },
-        ({ _id }) => {
-          shortcuts.push({ ...fresh, home, _id } as Shortcut);
-          this.analytics.trackEvent('Shortcuts', 'create', request.type);
-        },
-        refused,
-      );
+    const made = await this.data.ask.postCreateUserShortcuts({ ...request, home });
+    if (!made) return false;
+    shortcuts.push({ ...fresh, home, _id: made._id } as Shortcut);
+    this.analytics.trackEvent('Shortcuts', 'create', request.type);
+    return true;
   }
 }

@@ -23,9 +23,10 @@ import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ShortcutPicks } from '../shortcuts/shortcut-picks.service';
+import type { Box } from '../shortcuts/shortcut-picks.service';
 
 type ListedRoom = ReturnType<typeof getSwitchesListFromRoomFormat>[number];
-type Switch = SwitchAppliance & { is_shortcut?: boolean };
+type Switch = SwitchAppliance & Box;
 
 /** Lets the user choose the switches that stand on the Home tab, or those of one device that rooms show. */
 @Component({
@@ -71,7 +72,6 @@ export class SwitchesListPage {
   }
 
   protected addShortcut(channel: Switch, isWanted: boolean, device: UserDevice, room: ListedRoom) {
-    if (!!channel.is_shortcut === isWanted) return;
     channel.is_shortcut = isWanted;
     const { _id, name, switch_no, switch_type } = channel;
     const switch_appliance = {
@@ -82,11 +82,10 @@ export class SwitchesListPage {
       room_id: { _id: room.room_id, name: room.room_name },
       UDid: { _id: device._id, qd_id: device.qd_id },
     };
-    this.picks.change(this.switch_shortcuts as SwitchShortcut[], isWanted, {
-      known: this.shortcutOf(channel),
+    void this.picks.change(this.switch_shortcuts as SwitchShortcut[], channel, {
+      isFor: isFor(channel),
       request: { type: 'switch', switch_appliance: _id },
       fresh: { type: 'switch', switch_appliance },
-      refused: () => (channel.is_shortcut = !isWanted),
     });
   }
 
@@ -114,16 +113,19 @@ export class SwitchesListPage {
   private arrange(reply: HomeDevices): ListedRoom[] {
     const rooms = getSwitchesListFromRoomFormat(reply);
     for (const device of rooms.flatMap(({ devices }) => devices)) {
-      device.switch_appliances = device.switch_appliances?.filter(canBeSwitched) ?? [];
-      for (const channel of device.switch_appliances as Switch[])
-        channel.is_shortcut = !!this.shortcutOf(channel);
+      const channels: Switch[] = device.switch_appliances ?? [];
+      for (const channel of channels)
+        channel.is_shortcut = (this.switch_shortcuts as SwitchShortcut[]).some(isFor(channel));
+      // A curtain takes other commands. One that stands on the Home tab all the same can be taken off it.
+      device.switch_appliances = channels.filter(
+        (channel) => isShown(channel) && (channel.switch_type !== 'curtain' || channel.is_shortcut),
+      );
     }
     return rooms.filter(({ devices }) => devices.some(({ switch_appliances }) => switch_appliances?.length));
   }
-
-  private shortcutOf = ({ _id }: SwitchAppliance) =>
-    (this.switch_shortcuts as SwitchShortcut[]).find((shortcut) => shortcut.switch_appliance._id === _id);
 }
 
-/** A curtain takes other commands. */
-const canBeSwitched = (channel: SwitchAppliance) => isShown(channel) && channel.switch_type !== 'curtain';
+const isFor =
+  ({ _id }: SwitchAppliance) =>
+  ({ switch_appliance }: SwitchShortcut) =>
+    switch_appliance._id === _id;

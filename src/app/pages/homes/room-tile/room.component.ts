@@ -109,7 +109,9 @@ export class RoomComponent {
       ok: 'RoomComponent.switchOff',
     });
     if (!isMeant || (await this.turnOff())) return;
-    void this.alerts.tell('RoomComponent.turnedOff', 'RoomComponent.unavailable');
+    // What found no network has switched nothing off, and the offline screen tells why.
+    if (this.qevoInternet !== 'online' || this.local.getInternetStatus() === 'online')
+      void this.alerts.tell('RoomComponent.turnedOff', 'RoomComponent.unavailable');
     this.outdated.emit();
   }
 

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { dimmerAction, switchAction } from '../../../model/command-road';
-import type { DeviceReachability, RoomDevice, UserDevice } from '../../../model/device';
+import type { DeviceAction, DeviceReachability, RoomDevice, UserDevice } from '../../../model/device';
 import { asRoomDevice, canBeReached, factoryRecord, isShown } from '../../../model/home-devices';
 import { colorPickerInputs, lightChannels, takeColor } from '../../../model/switch-channel';
 import type { SwitchChannel } from '../../../model/switch-channel';
@@ -53,12 +53,16 @@ export class LooseSwitches {
 
   trigger({ i: channel, on_off }: SwitchTriggerEvent) {
     const isOn = on_off === undefined ? !channel.isActive1 : !!on_off;
-    void this.commands.send(channel, switchAction(channel, isOn), this.devicesInfo[channel.device_id]);
+    void this.send(channel, switchAction(channel, isOn));
   }
 
   updateDimm({ e, i: channel }: SwitchDimmEvent) {
-    const action = dimmerAction(channel, e.target.value);
-    void this.commands.send(channel, action, this.devicesInfo[channel.device_id]);
+    void this.send(channel, dimmerAction(channel, e.target.value));
+  }
+
+  /** Nothing else here looks for a device that is back. */
+  private send(channel: SwitchChannel, action: DeviceAction) {
+    return this.commands.send(channel, action, this.devicesInfo[channel.device_id], { asksFirst: true });
   }
 
   async openColorPicker(channel: SwitchChannel) {

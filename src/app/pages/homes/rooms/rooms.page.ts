@@ -28,6 +28,7 @@ import { countOn, deviceTile, lockGateways, orderRooms, setRoomImages } from '..
 import type { DeviceTile, LockGateway, RoomTile } from '../../../model/room-tiles';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { getPageTheme } from '../../../model/theme';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
@@ -39,6 +40,7 @@ import { ToastService } from '../../../services/ui/toast.service';
 import { ApplianceRemotes } from '../../../shared/appliance-remotes.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ScrollAwayDirective } from '../../../shared/scroll-away.directive';
+import { SendsDirective, Sending } from '../../../shared/sending/sending';
 import { SwitchComponent } from '../../../shared/switch-tile/switch.component';
 import { IpCameraComponent } from '../room-tile/ip-camera.component';
 import { RoomComponent } from '../room-tile/room.component';
@@ -67,6 +69,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
     ReadStateComponent,
     RoomComponent,
     ScrollAwayDirective,
+    SendsDirective,
     SpecialDeviceComponent,
     SwitchComponent,
     TranslatePipe,
@@ -93,6 +96,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   protected readonly cameras = reading<CameraRecord[]>((ok, err) => {
     const home = this.local.getCurrentHome();
     if (home) this.data.getCameras(home, this.local.getUser()?._id, ok, err);
+    else ok([]);
   });
   protected gateway_list: LockGateway[] = [];
   protected color_switches: GroupControlCandidate[] = [];
@@ -102,6 +106,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
   protected num_of_notifications = 0;
   protected no_rooms_loader = true;
   protected retry_loading = false;
+  protected readonly ordering = new Sending();
   private hasFailed = false;
   private isShown = false;
   private listing?: Subscription;
@@ -140,8 +145,11 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     if (this.rooms.length || this.special_devices.length || this.switches.other_device_data.length)
       return 'tiles';
     if (this.no_rooms_loader) return 'loading';
+    if (this.cameras.value?.length) return 'tiles';
     if (this.qevo_internet === 'offline') return 'offline';
-    return this.hasFailed ? 'failed' : 'empty';
+    if (this.hasFailed) return 'failed';
+    // There may be nothing but cameras.
+    return ({ waiting: 'loading', failed: 'tiles', there: 'empty' } as const)[this.cameras.state];
   }
 
   protected load() {
@@ -188,11 +196,17 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     this.switches.ping();
   }
 
-  /** The list itself is put in order, saved or not. */
-  protected async reorderList() {
-    const inputs = { title: this.text('reorderRooms'), details: this.rooms, type: 'room' };
-    await this.navigation.open('SwtichesReorderListPage', inputs);
-    this.rooms = sorter(this.rooms, 'room_index');
+  /** The list itself is put in order, saved or not. Another phone may have done so since it was read. */
+  protected reorderList() {
+    return this.ordering.run(async () => {
+      const home = this.local.getCurrentHome()!;
+      const answer = await answerOf<HomeRooms[]>((ok, err) => this.data.getRooms(home, ok, err, false));
+      if (!answer || !this.screen.isShown) return;
+      this.arrange(answer[0] ?? {}, false);
+      const inputs = { title: this.text('reorderRooms'), details: this.rooms, type: 'room' };
+      await this.navigation.open('SwtichesReorderListPage', inputs);
+      this.rooms = sorter(this.rooms, 'room_index');
+    });
   }
 
   protected async goToNotifications() {
