@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { idOf } from '../simulator/ids';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const list = (page: Page) => page.locator('page-sboard-list');
@@ -33,24 +34,35 @@ async function bodyOf(home: SimulatedHome, path: string) {
   return (await home.log()).findLast((entry) => entry.method === 'POST' && entry.path?.endsWith(path))?.body;
 }
 
-test('a device gets another name and another room', async ({ page }) => {
+test('a device gets another room and another name, and keeps what another phone gave it', async ({
+  page,
+  home,
+}) => {
+  const id = idOf('registration', '5ccf7f000002');
+  const other = await otherPhone(page);
   await signIn(page);
   await openList(page);
   await openDevice(page, 'TV Wall');
   await press(page, 'Edit');
   await expect(page.getByRole('button', { name: 'Update Details' })).toBeDisabled();
-  await page.getByLabel('Device Name').fill('Media Wall');
+  await other('userdevices/userdevice', { id, device_name: 'Media Wall' });
   await page.locator('page-switch-board-edit ion-select').click();
   await expect(page.getByRole('radio', { name: 'None' })).toBeHidden();
   await page.getByRole('radio', { name: 'Study' }).click();
   await press(page, 'Update Details');
   await expect(page.getByText('Device Edited!!')).toBeVisible();
   await expect(detail(page, 'Room')).toContainText('Study');
+  await expect(detail(page, 'Device Name')).toContainText('Media Wall');
+  await press(page, 'Edit');
+  await page.getByLabel('Device Name').fill('Film Wall');
+  await press(page, 'Update Details');
+  await expect(detail(page, 'Device Name')).toContainText('Film Wall');
+  expect(await bodyOf(home, 'userdevices/userdevice')).toEqual({ id, device_name: 'Film Wall' });
 
   await goBack(page, 'page-switch-board-display');
   await expect(list(page).getByText('TV Wall')).toBeHidden();
   await list(page).getByRole('button', { name: 'Study', expanded: false }).click();
-  await expect(list(page).getByText('Media Wall')).toBeVisible();
+  await expect(list(page).getByText('Film Wall')).toBeVisible();
 });
 
 test('a sensor is told to its slot, once the device confirms it', async ({ page, home }) => {
@@ -61,7 +73,9 @@ test('a sensor is told to its slot, once the device confirms it', async ({ page,
   await hub(page).getByText('Configure Sensors').click();
   await sensors.locator('ion-select').first().click();
   await page.getByRole('radio', { name: 'Gas' }).click();
-  await home.device('5ccf7f00006a', { delay: 1000 });
+  // Somebody else changes another setting.
+  await home.device('5ccf7f00006a', { report: { ev: { name: 'CFG_RCVD', val: '1' } }, delay: 1000 });
+  await home.quiet();
   await press(page, 'Configure');
   // Another device that takes its settings says nothing of this one.
   await home.device('5ccf7f000042', { report: { ev: { name: 'CFG_RCVD', val: '1' } } });
@@ -185,8 +199,9 @@ test("a partner's doorbell is renamed, set and removed in the partner cloud firs
   await home.faults({ path: 'userdevices/userdevice/delete', status: 500, times: 1 });
   await remove(page);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  // The partner cloud has let it go, which nobody remembers.
+  await goBack(page, 'page-switch-board-display');
+  await list(page).getByText('Balcony Bell', { exact: true }).click();
   await remove(page);
   await findDeleted(page, home, 'Balcony Bell');
-  const removed = (await home.log()).filter(({ path }) => path === 'PartnerCloud/removeDevice');
-  expect(removed).toHaveLength(1);
 });

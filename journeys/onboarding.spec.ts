@@ -136,4 +136,6 @@ test("a device of another home isn't taken from there", async ({ page, home }) =
   await press(page, 'Okay');
   await expect(page.getByRole('textbox', { name: 'Name Your Device' })).toHaveValue('My Board');
   expect(await home.count('POST userdevices/new', 409)).toBe(1);
+  await press(page, 'Cancel');
+  await expect(page.locator('ion-modal')).toHaveCount(0);
 });

@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { idOf } from '../simulator/ids';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const DOOR = '5ccf7f000069';
 const MOTOR = '5ccf7f000064';
+const yesterday = () => new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
 
 async function openDevice(page: Page, name: string) {
   await signIn(page);
@@ -32,17 +34,21 @@ test('a door sensor tells what the door does, and of what its owners hear', asyn
   await opened.click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
   await expect(opened).not.toBeChecked();
+  const other = await otherPhone(page);
+  const id = idOf('registration', DOOR);
+  const { notif } = await other(`userdevices/device?userdevice=${id}`);
+  await other('userdevices/userdevice', { id, notif: [...notif.slice(0, 2), { ...notif[2], a: false }] });
   await opened.click();
+  await expect(sensor.getByRole('switch', { name: 'When Battery is low' })).not.toBeChecked();
   await expect(opened).toBeChecked();
   await expect
     .poll(async () => (await last(home, 'userdevices/userdevice'))?.body)
-    .toMatchObject({ notif: [{ k: 'door', v: 0, a: true }, { a: true }, { k: 'bat', a: true }] });
+    .toMatchObject({ notif: [{ k: 'door', v: 0, a: true }, { a: true }, { k: 'bat', a: false }] });
 
   await close(page, 'page-sensor');
   await sensor.getByRole('button', { name: 'Door Sensor Stats' }).click();
   const stats = page.locator('page-sensor-stats');
-  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
-  await stats.getByLabel('Date').fill(yesterday);
+  await stats.getByLabel('Date').fill(yesterday());
   await expect(stats.getByRole('row', { name: 'Opened' }).first()).toBeVisible();
 });
 
@@ -121,8 +127,19 @@ test('a switch knows what hangs on it and what was done with it', async ({ page,
   await settings.getByText('History', { exact: true }).click();
   const history = page.locator('page-switch-history');
   await expect(history.getByText('Total running hours: 3:07 hrs')).toBeVisible();
-  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
-  await history.getByLabel('Date').fill(yesterday);
+  await history.getByLabel('Date').fill(yesterday());
   await expect(history.getByRole('listitem')).toHaveCount(4);
   await expect(history.getByRole('listitem').first()).toContainText('OFF');
+});
+
+test('a curtain motor knows what was done with it', async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  const curtain = page.locator('curtain-box').filter({ hasText: 'Balcony Curtain' });
+  await curtain.getByRole('button', { name: 'Settings' }).click();
+  await page.locator('page-switch-stats').getByText('History', { exact: true }).click();
+  const history = page.locator('page-switch-history');
+  await history.getByLabel('Date').fill(yesterday());
+  await expect(history.getByText('POS (45%)')).toBeVisible();
 });

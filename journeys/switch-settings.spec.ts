@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 
 const tile = (page: Page, name: string) =>
   page.locator('page-switches-in-room switch-box').filter({ hasText: name });
@@ -31,10 +31,17 @@ test('a switch gets a name and a type, and its tile shows them', async ({ page, 
   await expect(page.getByText('Switch edited')).toBeVisible();
   await expect(settings(page).getByText('Reading Fan Settings')).toBeVisible();
 
-  await goBack(page);
-  await expect(lamp(page, 'Reading Fan')).toBeVisible();
   const saved = (await home.log()).find(({ path }) => path?.endsWith('userdevices/switch'));
   expect(saved?.body).toMatchObject({ name: 'Reading Fan', appliance_type: 'Table Fans' });
+
+  const other = await otherPhone(page);
+  await other('userdevices/switch', { id: (saved?.body as { id: string }).id, name: 'Desk Fan' });
+  await page.getByRole('button', { name: 'Appliance Type' }).click();
+  await page.getByRole('button', { name: 'Ceiling Fans' }).click();
+  await page.getByRole('button', { name: 'Update Switch' }).click();
+  await expect(settings(page).getByText('Desk Fan Settings')).toBeVisible();
+  await goBack(page);
+  await expect(lamp(page, 'Desk Fan')).toBeVisible();
 });
 
 test('a countdown turns the lamp on, unless it is cancelled', async ({ page, home }) => {

@@ -18,8 +18,9 @@ export class ToastService {
 
   private async show(options: ToastOptions): Promise<void> {
     // A message lies in the way of nothing: neither of the tabs nor of the button that comes next.
-    // Below an open question nothing can be tapped, so there the lower edge is free.
-    const isFree = options.position !== 'bottom' || !!document.querySelector('ion-alert');
+    // Below an open question nothing can be tapped, so there the lower edge is free. One that fades lets taps through.
+    const question = document.querySelector('ion-alert:not([style*="pointer-events: none"])');
+    const isFree = options.position !== 'bottom' || !!question;
     const positionAnchor = isFree ? undefined : lowestBar();
     const toast = await this.overlays.toast({ ...options, positionAnchor });
     await toast.present();

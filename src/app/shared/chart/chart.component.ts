@@ -62,7 +62,7 @@ export class ChartComponent implements OnChanges, OnDestroy {
   }
 
   private configuration(): ChartConfiguration<'bar' | 'line', (number | null)[], string | number> {
-    const { look, unit, tip } = this;
+    const { look, unit, tip, values } = this;
     const style = getComputedStyle(this.host.nativeElement);
     const accent = style.getPropertyValue('--accent').trim();
     const pale = hexToRgbA(accent, 0.2);
@@ -93,12 +93,15 @@ export class ChartComponent implements OnChanges, OnDestroy {
         datasets: [
           {
             label: this.name,
-            data: [...this.values],
+            data: [...values],
             borderWidth: look === 'area' || look === 'line' ? 1 : 0,
             borderColor: look === 'area' ? pale : accent,
             backgroundColor: area || (look === 'bars' ? this.fade(accent, pale) : accent),
             fill: look === 'area',
-            pointRadius: 0,
+            // A value that no line leads to would not be seen.
+            pointRadius: ({ dataIndex: at }) =>
+              [values[at - 1], values[at + 1]].some(Number.isFinite) ? 0 : 3,
+            pointBackgroundColor: accent,
           },
         ],
       },

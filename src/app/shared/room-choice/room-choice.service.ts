@@ -8,6 +8,7 @@ import type { TextKey } from '../../services/texts';
 import { AlertService } from '../../services/ui/alert.service';
 import { Overlays } from '../../services/ui/overlays';
 import { ToastService } from '../../services/ui/toast.service';
+import { Sending } from '../sending/sending';
 
 /** What can be put into a room. */
 export interface Placeable {
@@ -26,6 +27,9 @@ export class RoomChoice {
   private readonly text = textsOf('RoomChoice');
   private readonly common = textsOf('common');
 
+  /** The rooms couldn't be read, or a new one wasn't made: whoever needs one may be unable to go on. */
+  hasFailed = false;
+  private readonly opening = new Sending();
   private home = '';
   private takesAnyName = false;
   /** Nothing when they couldn't be read. */
@@ -38,10 +42,16 @@ export class RoomChoice {
     this.rooms = this.read();
   }
 
-  private read = async () => (await this.data.ask.getHomesRooms(this.home))?.rooms;
+  private async read(): Promise<RoomRecord[] | undefined> {
+    const reply = await this.data.ask.getHomesRooms(this.home);
+    this.hasFailed ||= !reply;
+    return reply?.rooms;
+  }
 
   /** `noRooms` heads the question in a home without rooms. */
-  async open(device: Placeable, noRooms: TextKey): Promise<void> {
+  open = (device: Placeable, noRooms: TextKey) => this.opening.run(() => this.offer(device, noRooms));
+
+  private async offer(device: Placeable, noRooms: TextKey): Promise<void> {
     const rooms = (await this.rooms) ?? (await (this.rooms = this.read()));
     if (!rooms || !this.screen.isShown) return;
     const addRoom = () => void this.addNewRoom(device);
@@ -83,7 +93,7 @@ export class RoomChoice {
       return void this.toasts.bottomToast_Long(`${this.text('invalidName')} ${this.text('noSpecial')}`);
     const body = { name, home: this.home, _id: this.home, room_type: 'bedroom' };
     const made = await this.data.ask.postCreateRoom(body);
-    if (!made) return;
+    if (!made) return void (this.hasFailed = true);
     void this.toasts.bottomToast_Short(this.text('added'));
     this.rooms = Promise.resolve([...((await this.rooms) ?? []), made.room]);
     place(device, made.room);

@@ -206,6 +206,7 @@ export class AddMeshDevicePage implements OnInit {
   // Adding them
 
   protected save() {
+    if (this.add_step) return;
     const isIncomplete = ({ checked, device_name, roomId, device: { device_Type: model } }: ListedNode) =>
       checked && (!device_name || (!roomId && model.room_not_valid !== 1 && this.needsRoom(model)));
     if (this.scanned_devices.some(isIncomplete))

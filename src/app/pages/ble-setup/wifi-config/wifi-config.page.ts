@@ -79,7 +79,7 @@ export class WifiConfigPage implements OnInit, OnDestroy {
   readonly screen = thisScreen();
 
   protected readonly nameOf = deviceName;
-  protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
+  private readonly isNarrow = matchMedia('(max-width: 650px)').matches;
   protected step: 'network' | 'devices' | 'progress' = 'network';
   protected ssid = '';
   protected password = '';
@@ -118,6 +118,11 @@ export class WifiConfigPage implements OnInit, OnDestroy {
 
   protected get received() {
     return this.configure_devices.filter(({ config_status }) => config_status === 'success').length;
+  }
+
+  /** A device that never answers bars the way out by "Done". */
+  protected get canCancel() {
+    return this.isNarrow || this.configure_devices.some(({ config_status }) => config_status === 'failed');
   }
 
   protected goBack() {

@@ -104,6 +104,12 @@ describe('AddtionalSettingsPage', () => {
     page.change(setting, false);
     await vi.advanceTimersByTimeAsync(20_050);
     expect(setting.value).toBe(true);
-    expect(told).toEqual(['AddtionalSettingsPage.saved', 'AddtionalSettingsPage.notSaved']);
+    confirm('d2');
+    expect(setting.value).toBe(true);
+    // It was only slow.
+    confirm();
+    expect(setting.value).toBe(false);
+    confirm();
+    expect(told).toEqual(['saved', 'notSaved', 'saved'].map((outcome) => `AddtionalSettingsPage.${outcome}`));
   });
 });

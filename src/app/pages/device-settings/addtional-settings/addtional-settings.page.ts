@@ -1,5 +1,6 @@
 import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -37,6 +38,13 @@ import { BacklightComponent } from './backlight.component';
 
 /** These are never waited for. */
 const UNCONFIRMED = ['rgb_switch_override', 'rgb_backlight'];
+
+/** How the page shows what became of a change. */
+interface Outcomes {
+  refused: () => void;
+  silent?: () => void;
+  confirmed?: () => void;
+}
 
 /** What a device offers beyond its usual settings. Every change is sent at once, and undone if the device doesn't take it. */
 @Component({
@@ -83,9 +91,17 @@ export class AddtionalSettingsPage implements OnInit {
   protected shown: (DeviceSetting | Backlight)[] = [];
   /** How many changes the device hasn't confirmed yet. */
   private awaited = 0;
+  /** The last change, once it was given up: the device may only be slow. */
+  private late?: Outcomes;
 
   constructor() {
     addIcons({ 'warning-outline': warningOutline });
+    this.configuration.taken.pipe(takeUntilDestroyed()).subscribe((device) => {
+      if (!this.late || device !== this.qevoDeviceID) return;
+      this.late.confirmed?.();
+      this.late = undefined;
+      this.tell('saved');
+    });
   }
 
   ngOnInit() {
@@ -104,14 +120,14 @@ export class AddtionalSettingsPage implements OnInit {
   protected isSame = (one: unknown, other: unknown) => String(one) === String(other);
 
   protected change(setting: DeviceSetting, value: SettingValue) {
-    const before = setting.value;
-    const undo = () => (setting.value = before);
-    const isChoice = !!setting.options;
+    const show = (shown: DeviceSetting['value']) => () => void (setting.value = shown);
+    const refused = show(setting.value);
     setting.value = value;
-    if (this.tp_device_details) return void this.write(this.tp_device_details, setting, value).catch(undo);
+    if (this.tp_device_details) return void this.write(this.tp_device_details, setting, value).catch(refused);
     const action = typeof value === 'boolean' ? (value ? 'enable' : 'disable') : value;
     // A device that says nothing may have taken the choice or not: then none is shown.
-    void this.send(setting.actualName, action, undo, isChoice ? () => (setting.value = null) : undo);
+    const silent = setting.options ? show(null) : refused;
+    void this.send(setting.actualName, action, { refused, silent, confirmed: show(value) });
   }
 
   private async write(device: PartnerDevice, { dp_code }: DeviceSetting, value: SettingValue) {
@@ -125,47 +141,25 @@ export class AddtionalSettingsPage implements OnInit {
     }
   }
 
-  protected changeBacklight({ actualName, config, record }: Backlight, undo: () => void) {
-    const action = JSON.stringify(config);
-    void this.send(
-      actualName,
-      action,
-      undo,
-      () => undefined,
-      () => {
-        // The opener hands over the same configuration the next time.
-        if (this.deviceConfig) this.deviceConfig[record] = action;
-      },
-    );
+  protected changeBacklight({ actualName, config }: Backlight, refused: () => void) {
+    void this.send(actualName, JSON.stringify(config), { refused });
   }
 
-  /** `giveUp` shows what is so when the device says nothing, `undo` when it was never asked. */
-  private async send(
-    feature: string,
-    action: SettingValue,
-    undo: () => void,
-    giveUp: () => void,
-    sent?: () => void,
-  ) {
+  private async send(feature: string, action: SettingValue, outcomes: Outcomes) {
     const home = this.local.getCurrentHome()!;
+    this.late = undefined;
     const isAwaited = !UNCONFIRMED.includes(feature);
     if (isAwaited) this.awaited++;
     const outcome = await this.configuration.send(this.qevoDeviceID, (ok, err) =>
-      this.backend.saveUserDeviceAdditionalSettings(
-        feature,
-        action,
-        home,
-        this.userDeviceID,
-        () => (sent?.(), ok()),
-        err,
-      ),
+      this.backend.saveUserDeviceAdditionalSettings(feature, action, home, this.userDeviceID, ok, err),
     );
     if (isAwaited) this.awaited--;
-    if (outcome === 'refused') return undo();
+    if (outcome === 'refused') return outcomes.refused();
     // One confirmation counts for all that was sent.
     if (outcome === 'confirmed') return this.waiting ? undefined : this.tell('saved');
+    this.late = outcomes;
     if (!isAwaited) return;
-    giveUp();
+    outcomes.silent?.();
     this.tell('notSaved');
   }
 

@@ -22,6 +22,7 @@ import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
 import type { Ok } from '../../../services/data/requests';
+import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending } from '../../../shared/sending/sending';
@@ -52,6 +53,7 @@ export class SensorConfig2Page implements ViewWillEnter {
   private readonly backend = inject(DataService);
   private readonly configuration = inject(DeviceConfiguration);
   private readonly injector = inject(Injector);
+  private readonly local = inject(LocalService);
   readonly screen = thisScreen();
 
   /** Its hardware id and the id of its registration. */
@@ -62,14 +64,15 @@ export class SensorConfig2Page implements ViewWillEnter {
   protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
   protected settings?: Reading<SensorSettings>;
   protected selected: (number | undefined)[] = [];
+  /** What the device was set to when it was last read. */
+  private current: (number | undefined)[] = [];
   /** Lasts until the device has confirmed what it was sent. */
   protected readonly configuring = new Sending();
 
   constructor() {
-    // Also what was sent before the page was opened again: its choices are outdated then.
     this.configuration.taken
       .pipe(takeUntilDestroyed())
-      .subscribe((device) => device === this.device_details?.device_id && this.screen.close());
+      .subscribe((device) => device === this.device_details?.device_id && this.readAnew());
   }
 
   ionViewWillEnter() {
@@ -90,9 +93,23 @@ export class SensorConfig2Page implements ViewWillEnter {
   private take({ supported_sensors, all_settings }: Partial<SensorSettings>, ok: Ok<SensorSettings>) {
     if (!supported_sensors || !all_settings) return this.giveUp('internalError');
     const settings = { supported_sensors, all_settings };
-    const { sns } = this.current_config_from_server ?? {};
-    this.selected = selectedSensors(settings, (sns as DeviceConfig) ?? {});
+    this.current = sensorsIn(settings, this.current_config_from_server);
+    this.selected = [...this.current];
     ok(settings);
+  }
+
+  /** Another phone may have set the sensors, or this one before the page was opened again. */
+  private readAnew() {
+    const settings = this.settings?.value;
+    if (!settings || this.configuring.isBusy) return;
+    const take = ({ device_config }: { device_config?: DeviceConfig }) => {
+      const now = sensorsIn(settings, device_config);
+      this.selected = this.selected.map((at, slot) => (at === this.current[slot] ? now[slot] : at));
+      this.current = now;
+    };
+    const home = this.local.getCurrentHome()!;
+    const device = this.device_details!.device_mongo_id!;
+    this.backend.getCurrentDeviceConfig(home, device, take, undefined, { loader: false, silent: true });
   }
 
   protected configureSensors = () => this.configuring.run(() => this.configure());
@@ -100,7 +117,10 @@ export class SensorConfig2Page implements ViewWillEnter {
   private async configure(): Promise<void> {
     const config = sensorConfig(this.settings!.value!, this.selected);
     const outcome = await this.configuration.configure(this.device_details!.device_id!, config);
-    if (outcome === 'confirmed') void this.alerts.tell('common.success', 'SensorConfig2Page.successText');
+    if (outcome === 'confirmed') {
+      void this.alerts.tell('common.success', 'SensorConfig2Page.successText');
+      await this.screen.close();
+    }
     if (outcome === 'silent')
       void this.alerts.tell('SensorConfig2Page.failed', 'SensorConfig2Page.failedText');
   }
@@ -110,3 +130,6 @@ export class SensorConfig2Page implements ViewWillEnter {
     void this.screen.close();
   }
 }
+
+const sensorsIn = (settings: SensorSettings, config?: DeviceConfig) =>
+  selectedSensors(settings, (config?.['sns'] as DeviceConfig) ?? {});

@@ -111,7 +111,13 @@ export class DeviceDeletion {
 
   /** A failure isn't told. */
   private leavePartner({ meta }: UserDevice): Promise<VendorIds | undefined> {
-    const leaving = this.ty.removeDevice({ devId: meta?.ty_dev_id ?? '' });
+    const { ty_dev_id: devId = '', ty_home_id: homeId = '' } = meta ?? {};
+    const leaving = this.ty.removeDevice({ devId }).catch(async (refusal) => {
+      // An earlier deletion may have come this far. Then the partner answers, but doesn't know the device.
+      await this.ty.listDevices(homeId);
+      const isKnown = await this.ty.getDeviceData({ devId, homeId }).then(Boolean, () => false);
+      if (isKnown) throw refusal;
+    });
     return this.whileLoading(leaving).then(
       () => ({}),
       () => undefined,

@@ -273,9 +273,11 @@ export class SwitchBoardDisplayPage {
     if (!reply || !this.screen.isShown) return;
     const { message, features: settings } = reply;
     if (message) return void this.alerts.tell('SwitchBoardDisplayPage.features', { text: message });
-    const deviceConfig = this.config.value?.device_config;
+    // Read anew: a backlight is sent as a whole.
+    const current = await this.data.ask.getCurrentDeviceConfig(this.local.getCurrentHome()!, userDeviceID);
+    if (!current || !this.screen.isShown) return;
     void this.navigation.open('AddtionalSettingsPage', {
-      deviceConfig,
+      deviceConfig: current.device_config,
       settings,
       userDeviceID,
       qevoDeviceID,

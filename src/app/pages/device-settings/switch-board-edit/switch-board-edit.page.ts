@@ -97,18 +97,21 @@ export class SwitchBoardEditPage implements OnInit {
   protected update = () => this.updating.run(() => this.updateSwitchBoard());
 
   private async updateSwitchBoard(): Promise<void> {
-    const { name, room } = this;
-    const { rooms = [], model } = this.choice.value ?? {};
-    // Of a model that isn't known only a new room says that it can have one.
-    const hasRoom = model ? model.room_not_valid !== 1 : room !== (this.room_id ?? NONE);
+    const { room, editSwitchboard, switchBoardId: id } = this;
+    const now = await this.data.ask.getUserDeviceRecord(id);
+    if (!now) return;
+    const name = this.name === deviceName(editSwitchboard) ? deviceName(now) : this.name;
+    // Without a room the device stays where it is, wherever another phone has put it.
+    const isMoved = room !== (this.room_id ?? NONE);
     const room_id = room === NONE ? null : room;
     if (!(await this.renameAtPartner(name))) return;
-    const change = { id: this.switchBoardId, device_name: name, ...(hasRoom && { room_id }) };
+    const change = { id, device_name: name, ...(isMoved && { room_id }) };
     if ((await this.data.ask.postEditSwitchBoard(change)) === undefined) return;
+    const chosen = this.choice.value?.rooms.find(({ _id }) => _id === room_id);
     await this.screen.close({
       name,
-      room_name: (hasRoom && rooms.find(({ _id }) => _id === room_id)?.name) || '',
-      ...(hasRoom && { roomId: room_id }),
+      room_name: (isMoved && chosen?.name) || '',
+      ...(isMoved && { roomId: room_id }),
     });
     void this.toasts.bottomToast_Short(this.text('edited'));
   }

@@ -25,7 +25,9 @@ import { thisScreen } from '../../../core/this-screen';
 import { switchAction } from '../../../model/command-road';
 import { curtain_iocn_list } from '../../../model/tables/appliances';
 import { CURTAINS } from '../../../model/tables/device-types';
+import { withChanges } from '../../../model/changes';
 import { curtainName, curtainStem } from '../../../model/curtains';
+import { listDevices } from '../../../model/home-devices';
 import { serverId } from '../../../model/ids';
 import { isDrivenByRemote } from '../../../model/switch-channel';
 import { getRelativeTimeFromNow } from '../../../model/switch-timer';
@@ -97,6 +99,7 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
 
   protected name = this.item.name ?? '';
   protected appliance_type = this.item.appliance_type;
+  private read = { name: this.name, appliance_type: this.appliance_type };
   protected icon_type = curtainName(this.item.icon_type);
   protected cancelTimerText = '';
   protected readonly updating = new Sending();
@@ -132,10 +135,18 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
     }
     const id = item.switch_type === 'curtain' ? item.switch_appliance_id : this.id;
     const { sboard_id } = item;
-    const change = { name, appliance_type, is_configured: true };
-    const order = { id, sboard_id, ...change, active_wattage: '' };
+    const home = await this.backend.ask.getSwitches(this.local.getCurrentHome()!, 'room,swappliance');
+    if (!home) return;
+    const channels = listDevices(home).flatMap(({ switch_appliances = [] }) => switch_appliances);
+    const now = channels.find(({ _id }) => _id === id) ?? {};
+    const change = withChanges(now, this.read, { name, appliance_type });
+    const order = { id, sboard_id, ...change, is_configured: true, active_wattage: '' };
     if ((await this.backend.ask.postEditSwitch(order)) === undefined) return;
-    Object.assign(item, change, { show_remote: isDrivenByRemote(appliance_type) });
+    Object.assign(item, change, {
+      is_configured: true,
+      show_remote: isDrivenByRemote(change.appliance_type),
+    });
+    Object.assign(this, change, { read: change });
     void this.toasts.bottomToast_Short('Switch edited');
   }
 

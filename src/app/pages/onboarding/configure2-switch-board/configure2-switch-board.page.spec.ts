@@ -17,8 +17,13 @@ describe('giving a device the home’s Wi-Fi', () => {
   let backendStatus: number;
   let requests: string[];
   const broker = { subscribe: vi.fn(), publish: vi.fn(), end: vi.fn() };
+  const connect = (_home: string, _password: string, { connected }: { connected: () => void }) => {
+    connected();
+    return broker;
+  };
   /** A user who agrees to everything. */
   const alerts = {
+    tell: vi.fn(async () => undefined),
     showPrompt: (...args: unknown[]) => (args[6] as (values: object) => void)({ pswd: 'lamps' }),
     confirm: async () => true,
   };
@@ -43,7 +48,7 @@ describe('giving a device the home’s Wi-Fi', () => {
         provideTranslateService(),
         { provide: AlertService, useValue: alerts },
         { provide: BLEService, useValue: {} },
-        { provide: CONNECT_TO_BROKER, useValue: () => broker },
+        { provide: CONNECT_TO_BROKER, useValue: connect },
         { provide: LoaderService, useValue: { showLoading: vi.fn(), dismiss: vi.fn() } },
         { provide: NavigationService, useValue: { address: '' } },
       ],
@@ -55,13 +60,18 @@ describe('giving a device the home’s Wi-Fi', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  /** Up to the moment when the device has its configuration. */
-  async function configure(details: Partial<DeviceInSetup>, isNew = true) {
+  async function open(details: Partial<DeviceInSetup>, isNew = true) {
     const page = TestBed.runInInjectionContext(() => new Configure2SwitchBoardPage());
     page.device_details = { wifi_hot_name: 'own-d1', type_name: 'GANG4_BOX', ...details };
     if (isNew) page.create_device_payload = { device: '', device_pin: '' };
     page.ngOnInit();
     await vi.advanceTimersByTimeAsync(100);
+    return page;
+  }
+
+  /** Up to the moment when the device has its configuration. */
+  async function configure(details: Partial<DeviceInSetup>, isNew = true) {
+    const page = await open(details, isNew);
     const seen = page as unknown as {
       choose: (network: object) => Promise<void>;
       progress2: number;
@@ -107,5 +117,20 @@ describe('giving a device the home’s Wi-Fi', () => {
     expect(seen.progress2).toBe(-75);
     report('d1', 1);
     expect(seen.progress2).toBe(-75);
+  });
+
+  it('hears a model that reports on topics of its own', async () => {
+    await configure({ type_details: { subscription_topic: 'EM/DEVICE_ID/a,EM/DEVICE_ID/b' } as never });
+    await vi.advanceTimersByTimeAsync(3000);
+    expect(broker.subscribe.mock.calls.flat()).toEqual(['EM/d1/a', 'EM/d1/b']);
+  });
+
+  it.each([
+    ['the id that the user gave', { user_given_device_id: 'd2' }, true],
+    ['the registered device', { device_id: 'd2', apikey: 'key' }, false],
+  ])('sets up no device but %s', async (_, details, isNew) => {
+    await open(details, isNew);
+    expect(alerts.tell).toHaveBeenCalledOnce();
+    expect(requests.filter((url) => !url.includes('/ping'))).toEqual([]);
   });
 });

@@ -172,7 +172,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   private async meet(info: DeviceInfo): Promise<void> {
     if (!this.screen.isOpen) return;
     this.deviceInfo = info;
-    const { type_name, user_given_device_id: id } = this.device_details;
+    const { type_name, device_id, user_given_device_id: id = device_id } = this.device_details;
     const isOther = id && id !== NO_ID && id !== info.deviceId;
     if (info.device !== type_name || isOther) return this.refuse();
     if (!this.create_device_payload) await this.readStored();
@@ -328,6 +328,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     // Device and phone need a moment to change networks.
     this.after(3000, () => {
       if (this.isSettled) return;
+      this.hearOwnTopics();
       this.giveUpAfter(90_000, true);
       interval(5000)
         .pipe(
@@ -336,6 +337,13 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
         )
         .subscribe(() => this.ping());
     });
+  }
+
+  /** Some models report nowhere else. */
+  private hearOwnTopics() {
+    const { subscription_topic } = this.device_details.type_details ?? {};
+    for (const topic of subscription_topic?.split(',') ?? [])
+      this.mqtt.subscribeMqttExtra({ qd_id: this.deviceInfo.deviceId! }, topic);
   }
 
   private giveUpAfter(ms: number, canRetry: boolean) {

@@ -68,7 +68,7 @@ export class Createsboard2Page implements OnInit {
   private readonly mqtt = inject(MqttService);
   private readonly text = textsOf('Createsboard2Page');
   private readonly ty = inject(TyService);
-  private readonly rooms = inject(RoomChoice);
+  protected readonly rooms = inject(RoomChoice);
   readonly screen = thisScreen();
 
   @Input() create_device_payload?: DeviceRegistration;
@@ -86,6 +86,8 @@ export class Createsboard2Page implements OnInit {
   protected usecase = QR_USECASES[0];
   protected extra: Record<string, string> = {};
   protected readonly creating = new Sending();
+  /** The device may never be let in: then there must be a way out. */
+  protected wasRefused = false;
 
   ngOnInit() {
     // The phone is back in its own network.
@@ -115,7 +117,10 @@ export class Createsboard2Page implements OnInit {
   // Registration
 
   protected create = () =>
-    this.creating.run(() => (this.flash_mode ? this.validateFlashDevices() : this.createDeviceOnServer()));
+    this.creating.run(async () => {
+      await (this.flash_mode ? this.validateFlashDevices() : this.createDeviceOnServer());
+      this.wasRefused = true;
+    });
 
   private async createDeviceOnServer(): Promise<void> {
     const [device] = this.devices;

@@ -77,13 +77,10 @@ export class SensorPage implements OnDestroy, OnInit {
     );
   });
   /** Of what the sensor can send word. */
-  protected readonly notices = reading<{ kept: SensorNotice[]; choices: SensorNotification[] }>((ok, err) =>
+  protected readonly notices = reading<{ choices: SensorNotification[] }>((ok, err) =>
     this.backend.getUserDeviceRecord(
       this.UDid,
-      ({ notif }) => {
-        const kept = notif ?? [];
-        ok({ kept, choices: sensorNotifications(SENSOR_KINDS[this.identifier].sensor, kept) });
-      },
+      ({ notif = [] }) => ok({ choices: sensorNotifications(this.payload.sensor, notif) }),
       err,
     ),
   );
@@ -100,6 +97,8 @@ export class SensorPage implements OnDestroy, OnInit {
       err,
     );
   });
+  /** Each save begins with what the one before has left. */
+  private saved: Promise<unknown> = Promise.resolve();
   private stopHearing?: () => void;
 
   constructor() {
@@ -167,8 +166,20 @@ export class SensorPage implements OnDestroy, OnInit {
   protected updateNotificationSettings(settings: SensorNotice[], isOn: boolean) {
     const before = settings.map(({ a }) => a);
     for (const setting of settings) setting.a = isOn;
-    this.backend.postEditSwitchBoard({ id: this.UDid, notif: this.notices.value!.kept }, undefined, () =>
-      settings.forEach((setting, at) => (setting.a = before[at])),
+    this.saved = this.saved.then(async () => {
+      if (!(await this.saveNotices(settings))) settings.forEach((setting, at) => (setting.a = before[at]));
+    });
+  }
+
+  /** Puts the changed ones into the list as it is now. */
+  private async saveNotices(changed: SensorNotice[]): Promise<boolean> {
+    const device = await this.backend.ask.getUserDeviceRecord(this.UDid);
+    const notif = device?.notif?.map(
+      (notice) => changed.find(({ k, v }) => k === notice.k && v === notice.v) ?? notice,
     );
+    if (!notif || (await this.backend.ask.postEditSwitchBoard({ id: this.UDid, notif })) === undefined)
+      return false;
+    this.notices.value!.choices = sensorNotifications(this.payload.sensor, notif);
+    return true;
   }
 }

@@ -102,7 +102,7 @@ export class SwitchHistoryPage {
     const kept = this.switch as SwitchChannel & UserDevice;
     const { UDid, qd_id, device_id, switch_no, switch_appliances = [] } = kept;
     if (this.type !== 'device') {
-      const id = this.type === 'cooking' ? UDid : serverId(kept);
+      const id = this.type === 'switch' ? serverId(kept) : UDid;
       return [{ id, switch_no, device: device_id }];
     }
     return [
