@@ -61,6 +61,7 @@ test('a new user signs up by e-mail and lands on the set-up of a first home', as
 
   await field(page, 'Name').fill('Mira Sen');
   await press(page, 'Next');
+  await expect(field(page, 'Password')).toBeFocused();
   await field(page, 'Repeat Password').fill(PASSWORD);
   await field(page, 'Password').fill(NEW_PASSWORD);
   await press(page, 'Next');
@@ -74,8 +75,6 @@ test('a new user signs up by e-mail and lands on the set-up of a first home', as
   await otp.press('Enter');
   expect(await home.count('POST user/authenticate/registerv2')).toBe(0);
   await page.getByRole('checkbox', { name: 'By creating an account' }).click();
-  // What follows the tap on "Next" at once doesn't count.
-  await expect(page.locator('.sending')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Sign Up', exact: true })).toBeEnabled();
   await otp.press('Enter');
   await hear(page, 'Error', '"Invalid OTP"');

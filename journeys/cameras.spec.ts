@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const tile = (page: Page, name: string) => page.locator('special-device').filter({ hasText: name });
@@ -41,8 +41,14 @@ test('a printed doorbell tells who called, and becomes the tag of a pet', async 
     'meta.qr_meta': { usecase: 'PET_TAG', pet_name: 'Bruno', pet_type: 'dog' },
   });
 
+  // On another phone it's a cat by now.
+  const { id } = (await sent(home, 'userdevices/userdevice')) as { id: string };
+  const cat = { usecase: 'PET_TAG', pet_name: 'Minka', pet_type: 'cat' };
+  await (
+    await otherPhone(page)
+  )('userdevices/userdevice', { id, 'meta.qr_meta': cat });
   await bell.getByRole('button', { name: 'Edit' }).click();
-  await expect(settings.getByLabel('Pet Name')).toHaveValue('Bruno');
+  await expect(settings.getByLabel('Pet Name')).toHaveValue('Minka');
   await choose('Use as', 'QR Video Doorbell');
   await settings.getByRole('button', { name: 'Save' }).click();
   await expect(bell.getByText('QR Video Doorbell')).toBeVisible();
@@ -158,16 +164,69 @@ test('a tap on an IP camera shows what it sees, or says why not', async ({ page,
   await page.getByRole('alertdialog', { name: 'Unable to Communicate' }).getByRole('button').click();
   await home.phone({ facility: 'TcpSocket', missing: false });
   await camera.click();
-  const opened = async () => (await home.log()).find(({ path }) => path === 'StreamPlayer/play')?.status;
-  await expect.poll(opened).toBe(200);
+  const opened = async () => (await home.log()).filter(({ path }) => path === 'StreamPlayer/play').length;
+  await expect.poll(opened).toBe(1);
+
+  // Whoever has gone elsewhere before it answers doesn't want to see it any more.
+  await home.phone({ facility: 'TcpSocket', delay: 1000 });
+  await camera.click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await page.waitForTimeout(1500);
+  expect(await opened()).toBe(1);
 });
 
-test('the owner of an IP camera changes it, shares it and deletes it', async ({ page, home }) => {
+async function openDriveway(page: Page) {
   await signIn(page);
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.locator('page-profile').getByText('Devices', { exact: true }).click();
   await page.locator('page-sboard-list').getByText('Driveway', { exact: true }).click();
-  const details = page.locator('page-camera-details');
+  return page.locator('page-camera-details');
+}
+
+test('what another phone has changed of a camera meanwhile stays changed', async ({ page, home }) => {
+  const details = await openDriveway(page);
+  const other = await otherPhone(page);
+  const { default_home: home_id } = await other('users/me');
+  const [{ _id: camera_id, owner, accessable_users }] = await other(`camera?home_id=${home_id}`);
+  const { user_data: nina } = await other('homes/add_user_to_home', {
+    home: home_id,
+    user: 'new@example.com',
+  });
+  await other('camera/toggle_access', { home_id, camera_id, users: [owner] });
+  await details.getByRole('button', { name: 'Manage Access' }).click();
+  const users = page.locator('page-camera-users');
+  await expect(users.getByRole('checkbox', { name: 'Ravi Rao' })).not.toBeChecked();
+  await users.getByRole('checkbox', { name: 'Nina Das' }).click();
+  await other('camera/toggle_access', { home_id, camera_id, users: accessable_users });
+  await users.getByRole('button', { name: 'Save' }).click();
+  await expect(users).toHaveCount(0);
+  expect(await sent(home, 'camera/toggle_access')).toMatchObject({ users: [...accessable_users, nina._id] });
+
+  // "Use Online" is kept at once, and sent with the next save.
+  const edit = page.locator('page-edit-camera');
+  const useOnline = edit.getByRole('checkbox', { name: 'Use Online' });
+  await details.getByRole('button', { name: 'Edit' }).click();
+  await useOnline.click();
+  await edit.getByRole('button', { name: 'Close' }).click();
+  await expect(edit).toHaveCount(0);
+  await other('camera/edit', { camera_id, name: 'Gate', udp_auth_password: 'another' });
+  await details.getByRole('button', { name: 'Edit' }).click();
+  await expect(useOnline).toBeChecked();
+  await edit.getByLabel('Port', { exact: true }).fill('8554');
+  await edit.getByRole('button', { name: 'Save' }).click();
+  await expect(edit).toHaveCount(0);
+  await expect(details.getByText('Gate').first()).toBeVisible();
+  const fields = { name: 'Gate', udp_auth_password: 'another', use_online: true, url: '192.168.1.40' };
+  expect(await sent(home, 'camera/edit')).toMatchObject({ ...fields, udp_offline_port: 8554 });
+
+  await other('camera/delete', { camera_id, home_id });
+  await details.getByRole('button', { name: 'Edit' }).click();
+  await edit.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('The camera was deleted');
+});
+
+test('the owner of an IP camera changes it, shares it and deletes it', async ({ page, home }) => {
+  const details = await openDriveway(page);
 
   await details.getByRole('button', { name: 'Edit' }).click();
   const edit = page.locator('page-edit-camera');

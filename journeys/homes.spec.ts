@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 
 /** A screen by its name: while one comes in, the one before is still there. */
 const on = (page: Page, screen: string) => page.locator(`page-${screen}`);
@@ -62,6 +62,31 @@ test('a room is made, renamed and deleted', async ({ page }) => {
   const rooms = on(page, 'display-rooms');
   await expect(rooms.getByRole('button', { name: 'Living Room' })).toBeVisible();
   await expect(rooms.getByText(/Porch|Veranda/)).toHaveCount(0);
+});
+
+test('what another phone has renamed meanwhile keeps its name', async ({ page }) => {
+  await signIn(page);
+  const other = await otherPhone(page);
+  const { default_home: villa } = await other('users/me');
+  await openSettings(page, 'Rooms');
+  await press(page, 'display-rooms', 'Study');
+  const { rooms } = await other(`rooms/myrooms?home=${villa}`);
+  const { _id: room } = rooms.find(({ name }: { name: string }) => name === 'Study');
+  await other('rooms/myroom', { room, name: 'Library' });
+  await press(page, 'room-details', 'Edit');
+  await on(page, 'edit-room').locator('ion-select').click();
+  await page.getByRole('radio', { name: 'hall' }).click();
+  await press(page, 'edit-room', 'Update Room');
+  await expect(on(page, 'room-details').getByText('Library').first()).toBeVisible();
+  await expect(on(page, 'room-details').getByText('hall')).toBeVisible();
+
+  await openHome(page, 'Green Villa');
+  await other('homes/myhomes', { home: villa, display_name: 'Old Villa' });
+  await press(page, 'home-details', 'Edit');
+  await press(page, 'edit-home', 'Grab');
+  await press(page, 'edit-home', 'Update Home');
+  await press(page, 'home-details', 'back');
+  await expect(on(page, 'registerHome').getByText('Old Villa')).toBeVisible();
 });
 
 test('who asks to join a home gets in once its owner agrees', async ({ page, browser, baseURL }) => {

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const STRIP = '5ccf7f000012';
@@ -123,6 +123,51 @@ test('colours become moods and patterns', async ({ page, home }) => {
   await screen.getByRole('button', { name: 'Edit' }).last().click();
   await screen.getByRole('button', { name: 'Delete Dawn' }).click();
   await expect(dawn).toBeHidden();
+});
+
+test('moods and patterns that another phone has stored stay', async ({ page, home }) => {
+  await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Bedroom', exact: true }).click();
+  const colours = lamp(page, 'Headboard Strip').getByRole('button', { name: 'Choose a colour' });
+  await expect(colours).toBeVisible();
+  const other = await otherPhone(page, 'member@example.com');
+  const { default_home } = await other('users/me');
+  const [party] = (await other(`group_control/groups?home_id=${default_home}`)).filter(
+    ({ name }: { name: string }) => name === 'Party Lights',
+  );
+  const id = party.devices[0].switch_appliance;
+  const mood = (name: string) => ({ name, color: '#112233' });
+  const patterns = [{ name: 'Waves', pattern: '#0000ff,500,#00ffff,500' }];
+  await other('userdevices/switch', { id, moods: [mood('Dusk')], patterns });
+
+  await colours.click();
+  const screen = picker(page);
+  await expect(screen.getByRole('button', { name: 'Dusk' })).toBeVisible();
+  await expect(screen.getByRole('button', { name: 'Waves' })).toBeVisible();
+  await other('userdevices/switch', { id, moods: [mood('Dusk'), mood('Dawn')] });
+  const add = async (name: string) => {
+    await screen.getByRole('button', { name: 'Add Mood' }).click();
+    await screen.getByLabel('Name').fill(name);
+    await screen.getByRole('button', { name: 'Save' }).click();
+    await expect(screen.getByRole('button', { name })).toBeVisible();
+  };
+  await add('Noon');
+  const moods = [{ name: 'Dusk' }, { name: 'Dawn' }, { name: 'Noon' }];
+  await expect.poll(async () => (await asked(home, 'userdevices/switch')).at(-1)).toMatchObject({ moods });
+  await close(page);
+  await page.goBack();
+
+  await page.getByRole('button', { name: 'Group Control' }).click();
+  const group = page.getByRole('button', { name: 'Party Lights' });
+  await expect(group).toBeVisible();
+  await other('group_control/edit', { group_control_id: party._id, moods: [mood('Dusk')] });
+  await group.click();
+  await segment(page, 'Color');
+  await add('Noon');
+  await expect
+    .poll(async () => (await asked(home, 'group_control/edit')).at(-1))
+    .toMatchObject({ moods: [{ name: 'Dusk' }, { name: 'Noon' }] });
 });
 
 test('groups are worked as one', async ({ page, home }) => {

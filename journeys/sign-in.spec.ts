@@ -17,6 +17,23 @@ test('a wrong password is told, and the right one opens the tabs for good', asyn
   await expect(page).toHaveURL(tabs);
 });
 
+test('a store that an earlier version of the app has laid out otherwise keeps nobody out', async ({
+  page,
+}) => {
+  await page.goto('/settings.js');
+  await page.evaluate(
+    () =>
+      new Promise<void>((done) => {
+        const request = indexedDB.open('qevo__db', 1);
+        request.onupgradeneeded = () => request.result.createObjectStore('kv');
+        request.onsuccess = () => done(request.result.close());
+      }),
+  );
+  await signIn(page);
+  await page.reload();
+  await expect(page).toHaveURL(/\/app\/home$/);
+});
+
 test('the demo home opens without an account', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Explore App Demo' }).click();

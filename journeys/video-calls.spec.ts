@@ -96,6 +96,9 @@ test('a call that was closed before it began never begins, and a second ring end
   const first = await ring();
   await answer(page);
   const call = page.locator('page-app-video');
+  const microphone = call.getByRole('switch', { name: 'Microphone' });
+  await microphone.click();
+  await expect(microphone).not.toBeChecked();
   await call.getByRole('button', { name: 'Close' }).click();
   await expect(call).toHaveCount(0);
   await expect.poll(() => home.count('GET userdevices/end_video_call', 200)).toBe(1);
@@ -106,6 +109,7 @@ test('a call that was closed before it began never begins, and a second ring end
   const second = await ring();
   await answer(page);
   await expect(second.getByRole('status')).toHaveText('Connected');
+  await expect(microphone).toBeChecked();
   const third = await ring();
   await answer(page);
   await expect(third.getByRole('status')).toHaveText('Connected');

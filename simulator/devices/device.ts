@@ -379,7 +379,8 @@ export class Device {
   }
 
   private meta(): MeshMeta | undefined {
-    const { meshAddress, meta } = this.plan;
+    const { meshAddress } = this.plan;
+    const meta = { ...this.plan.meta, ...(this.extra['meta'] as MeshMeta) };
     if (meshAddress === undefined) return meta;
     const elements = this.channels.map((_, index) => ({ index }));
     const unicastAddress = meshAddress.toString(16).padStart(4, '0');

@@ -15,9 +15,18 @@ export async function openKeyValueStorage(name: string): Promise<KeyValueStorage
   }
 }
 
-function openDatabase(name: string): Promise<IDBDatabase> {
+async function openDatabase(name: string): Promise<IDBDatabase> {
+  const database = await openVersion(name);
+  if (database.objectStoreNames.contains('values')) return database;
+  // An earlier version of the app has laid it out in another way.
+  database.close();
+  return openVersion(name, database.version + 1);
+}
+
+/** Without a number the version that is there, or the first. */
+function openVersion(name: string, version?: number): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
-    const request = indexedDB.open(name, 1);
+    const request = indexedDB.open(name, version);
     request.onupgradeneeded = () => request.result.createObjectStore('values');
     request.onsuccess = () => resolve(request.result);
     request.onerror = () => reject(request.error);

@@ -10,10 +10,11 @@ describe('what is large and stays on the phone', () => {
   let backend: Record<string, unknown>;
   let asked: string[];
   let answered: unknown[][];
+  let alerts: string[];
 
   beforeEach(() => {
     localStorage.clear();
-    [asked, answered] = [[], []];
+    [asked, answered, alerts] = [[], [], []];
     vi.stubGlobal('fetch', async (url: string) => {
       const [path] = url.split('/api/v1/')[1].split('?');
       asked.push(path);
@@ -22,7 +23,7 @@ describe('what is large and stays on the phone', () => {
     const quiet = async () => undefined;
     TestBed.configureTestingModule({
       providers: [
-        { provide: AlertService, useValue: { showAlert: quiet } },
+        { provide: AlertService, useValue: { showAlert: async (header: string) => alerts.push(header) } },
         { provide: LoaderService, useValue: { showLoading: quiet, dismiss: quiet } },
       ],
     });
@@ -53,6 +54,9 @@ describe('what is large and stays on the phone', () => {
     expect(await read(codeset)).toEqual({ asked: ['codesets/latest_version'], answered: [[kept]] });
     backend = {};
     expect((await read(codeset)).answered).toEqual([[kept]]);
+    backend = { 'codesets/latest_version': { current_version: 4 } };
+    expect((await read(codeset)).answered).toEqual([[kept]]);
+    expect(alerts).toEqual([]);
     backend = { codesets: version(4), 'codesets/latest_version': { current_version: 4 } };
     expect((await read(codeset)).answered).toEqual([[version(4), true]]);
     local.setInternetStatus('offline');
@@ -112,6 +116,9 @@ describe('what is large and stays on the phone', () => {
     expect([stored]).toEqual(answer('101', 1));
     // Nothing in it may look like one more channel.
     expect((stored as object[]).filter((document) => '_id' in document)).toEqual([]);
+    backend = { 'epg/provider_channel_map_latest_version': { channel_map_version: 2 } };
+    expect((await read(numbers)).answered).toEqual([answer('101', 1)]);
+    expect(alerts).toEqual([]);
     backend = map('202', 2);
     expect((await read(numbers)).answered).toEqual([answer('101', 1), answer('202', 2)]);
   });

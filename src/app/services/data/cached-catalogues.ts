@@ -63,7 +63,10 @@ export type ProviderChannels = [
   version: object,
 ];
 
-/** What changes rarely and is large: remotes' codesets, TV channels and providers' channel numbers stay on the phone. */
+/**
+ * What changes rarely and is large stays on the phone: remotes' codesets, TV channels and providers' channel numbers.
+ * When something newer can't be fetched, what is there serves, and nobody is told.
+ */
 export class CachedCatalogues extends TabledRequests {
   /** A remote's codeset. `isNewer` tells that the backend had a newer one than the phone. */
   async getRemoteFromDb(
@@ -84,7 +87,12 @@ export class CachedCatalogues extends TabledRequests {
       id,
       ({ current_version }) =>
         current_version > (stored[0].version ?? 0)
-          ? this.getFullCodeSets(id, (codesets) => ok(codesets, true), err, { ...options, overwrite: true })
+          ? this.getFullCodeSets(
+              id,
+              (codesets) => ok(codesets, true),
+              () => ok(stored),
+              { ...options, overwrite: true, silent: true },
+            )
           : ok(stored),
       () => ok(stored),
     );
@@ -115,7 +123,7 @@ export class CachedCatalogues extends TabledRequests {
     ok([holding('languages'), holding('types'), holding('channelGroups'), holding('channels')]);
     const { version } = holding('version') as { version?: number };
     this.getLatestChannelMetaVersion(({ channel_meta_version }) => {
-      if (channel_meta_version > (version ?? 0)) this.fetchChannelMeta(() => undefined);
+      if (channel_meta_version > (version ?? 0)) this.fetchChannelMeta(() => undefined, undefined, true);
     });
   }
 
@@ -133,7 +141,8 @@ export class CachedCatalogues extends TabledRequests {
     ok(stored as unknown as ProviderChannels);
     const { version = 0 } = stored[2] as { version?: number };
     this.getLatestProviderMapVersion(provider, ({ channel_map_version }) => {
-      if (channel_map_version > version) this.getProviderMapfromServer(provider, ok, err, options);
+      if (channel_map_version > version)
+        this.getProviderMapfromServer(provider, ok, undefined, { ...options, silent: true });
     });
   }
 
@@ -159,7 +168,7 @@ export class CachedCatalogues extends TabledRequests {
     );
   }
 
-  private fetchChannelMeta(ok: (meta: ChannelMeta) => void, err?: Err) {
+  private fetchChannelMeta(ok: (meta: ChannelMeta) => void, err?: Err, silent = false) {
     this.getData<ChannelMetaReply>(
       'epg/channelMeta?limit=1000&offset=2',
       ({ channelLangs, channelTypes, channelGroups, channels: list, version, channelVersion = version }) => {
@@ -180,7 +189,7 @@ export class CachedCatalogues extends TabledRequests {
         );
       },
       err,
-      { loader: false },
+      { loader: false, silent },
     );
   }
 }

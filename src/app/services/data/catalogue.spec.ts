@@ -470,6 +470,7 @@ async function everyCall(read: <T>(path: string) => Promise<T>, { user }: LoginR
 
     // Cameras, sensors and groups
     ['getCameras', `GET camera?home_id=${home}`, [home, user._id]],
+    ['getCameraRecords', `GET camera?home_id=${home}`, [home]],
     ['postCreateCamera', 'POST camera/new', [{ home_id: home, name: 'Yard', url: '192.168.1.41' }]],
     ['postEditCamera', 'POST camera/edit', [{ camera_id: camera._id, name: 'Drive' }]],
     ['postDeleteCamera', 'POST camera/delete', [{ camera_id: camera._id, home_id: home }]],

@@ -83,6 +83,8 @@ export class WebRtcService {
 
   /** Ends the call, if it still runs, and reports how long it was. */
   endCall(ref: VideoCallRef & { duration: string }) {
+    // Of a call that never began the switches alone are left.
+    if (!this.call) this.isMicOff = this.isCamOff = false;
     if (this.call?.connection_id !== ref.connection_id) return;
     this.tracksClose();
     this.reportEnd(ref);

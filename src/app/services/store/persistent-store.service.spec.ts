@@ -53,6 +53,24 @@ describe('PersistentStore', () => {
     expect(JSON.stringify(localStorage)).not.toContain('old-token');
   });
 
+  it('takes what it can no longer open for nothing, and keeps it anew', async () => {
+    const codeset = () => ({ _id: 'c1', version: 1 }) as never;
+    await store.downloadRemote(codeset());
+    // As after a restored backup, which doesn't hold the phone's keys.
+    for (const entry of Object.keys(localStorage))
+      if (entry.startsWith('secure-storage')) localStorage.removeItem(entry);
+
+    TestBed.resetTestingModule();
+    store = TestBed.inject(PersistentStore);
+    vi.spyOn(console, 'warn').mockReturnValue();
+    expect([await store.getADoc('codeset', 'c1'), await store.getPlainData('codeset_c1')]).toEqual([
+      [],
+      null,
+    ]);
+    await store.downloadRemote(codeset());
+    expect(await store.getADoc('codeset', 'c1')).toEqual([{ _id: 'codeset_c1', version: 1 }]);
+  });
+
   it('replaces a stored codeset only when forced to', async () => {
     await store.downloadRemote({ _id: 'c1', version: 1 } as never);
     await store.downloadRemote({ _id: 'c1', version: 2 } as never);

@@ -33,7 +33,8 @@ export class PersistentStore {
   async getADoc<T = StoredDocument>(type: string, suffix: string): Promise<T[] | undefined> {
     try {
       const keys = (await this.storage.keys()).filter(matching(type, suffix));
-      return (await Promise.all(keys.map((key) => this.storage.get(key)))) as T[];
+      const documents = await Promise.all(keys.map((key) => this.storage.get(key)));
+      return documents.filter(Boolean) as T[];
     } catch (error) {
       console.warn(`Stored documents of ${type} can't be read`, error);
       return undefined;

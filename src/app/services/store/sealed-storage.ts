@@ -68,9 +68,15 @@ export class SealedStorage {
     return toBase64(whole);
   }
 
+  /** Nothing when the phone has lost the key, as after a restored backup: then it's as good as never stored. */
   private unseal(key: string, text: string): unknown {
     const whole = fromBase64(text);
-    const opened = gcm(this.key, whole.subarray(0, NONCE), utf8ToBytes(key)).decrypt(whole.subarray(NONCE));
-    return JSON.parse(bytesToUtf8(opened));
+    try {
+      const cipher = gcm(this.key, whole.subarray(0, NONCE), utf8ToBytes(key));
+      return JSON.parse(bytesToUtf8(cipher.decrypt(whole.subarray(NONCE))));
+    } catch {
+      console.warn(`What was stored as ${key} can't be opened any more`);
+      return null;
+    }
   }
 }

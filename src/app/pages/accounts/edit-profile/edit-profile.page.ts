@@ -100,7 +100,7 @@ export class EditProfilePage {
         this.accountFailure.tellQuoted,
       );
       this.newUser ||= !!reply;
-      if (reply === undefined || !this.newUser) return;
+      if (reply === undefined || !this.newUser || !this.screen.isOpen) return;
       this.otpStep = true;
       this.sendOTP();
     });

@@ -200,7 +200,9 @@ export class LoginPage {
       (ok, err) => this.data.postOtpForLogin(this.request(), ok, err),
       this.accountFailure.tell,
     );
-    if (reply?.success) this.Otp_login_step = 2;
+    if (!reply?.success) return;
+    this.otp_for_login = '';
+    this.Otp_login_step = 2;
   }
 
   private request() {

@@ -102,12 +102,19 @@ export class AccountFieldComponent implements AfterViewInit, OnChanges, OnDestro
   private async followLoader() {
     let loader: HTMLIonLoadingElement | null;
     while ((loader = document.querySelector('ion-loading'))) await loader.onDidDismiss();
-    this.focus();
+    await this.begin();
   }
 
   /** A screen can only take the cursor once it has come in. */
   private readonly followScreen = ({ target }: Event) =>
-    (target as Element).contains(this.host.nativeElement) && this.focus();
+    (target as Element).contains(this.host.nativeElement) && this.begin();
+
+  /** Whoever types in another field by now stays there. */
+  private async begin() {
+    // What has only just come in has nothing yet to type into.
+    await this.input?.getInputElement();
+    if (!this.host.nativeElement.closest('form')?.querySelector('input:focus')) this.focus();
+  }
 
   private focus() {
     void this.input?.setFocus();

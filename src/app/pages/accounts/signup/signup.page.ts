@@ -38,9 +38,6 @@ import { AccountFieldComponent } from '../shared/account-field.component';
 import { OtpStepComponent } from '../shared/otp-step.component';
 import { ShowPasswordComponent } from '../../../shared/show-password.component';
 
-/** What follows a tap within this time belongs to it. */
-const DOUBLE_TAP = 300;
-
 /** Makes a new account, step by step, and signs it in. What was typed outlives a sign-up that was broken off. */
 @Component({
   selector: 'page-signup',
@@ -104,7 +101,6 @@ export class SignupPage {
     void this.isFree();
   }
 
-  /** The button of the next step lies where this one's was: the second of two quick taps isn't meant for it. */
   protected goNext() {
     return this.sending.run(async () => {
       const { step } = this;
@@ -114,7 +110,6 @@ export class SignupPage {
       else if (step === SignUpStep.NAME && !this.hasNoPassword) this.step = SignUpStep.PASSWORD;
       else await this.register();
       if (step === SignUpStep.NAME) this.local.setuName(this.form.name);
-      if (this.step !== step) await new Promise((settled) => setTimeout(settled, DOUBLE_TAP));
     });
   }
 
@@ -181,6 +176,7 @@ export class SignupPage {
     if (!reply) return;
     const { name, email, num } = this.form;
     this.signup_request_id = reply.request_id;
+    this.otp = '';
     this.local.setTemp(JSON.stringify({ name, email, num }));
     this.step = SignUpStep.OTP;
   }

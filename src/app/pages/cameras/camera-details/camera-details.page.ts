@@ -52,9 +52,11 @@ export class CameraDetailsPage {
   readonly screen = thisScreen();
 
   protected readonly cam = this.navigation.state<{ cam: CameraRecord }>().cam!;
+  private readonly stored = { ...this.cam };
   protected readonly can_manage_users = !!this.cam.owner && this.cam.owner === this.local.getUser()?._id;
 
-  protected goToEdit = () => void this.navigation.open('EditCameraPage', { cam: this.cam });
+  protected goToEdit = () =>
+    void this.navigation.open('EditCameraPage', { cam: this.cam, stored: this.stored });
   protected goToManage = () => void this.navigation.open('CameraUsersPage', { cam: this.cam });
 
   protected readonly deleting = new Sending();

@@ -144,6 +144,7 @@ export class ConfigCameraPage {
     const { protocol } = this.camera_model!;
     try {
       await tcpSocket.probe({ host, port });
+      if (!this.screen.isShown) return;
       await streamPlayer.play({
         url: makeCameraUrl(protocol, host, port, udp_auth_username, udp_auth_password),
       });

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -12,9 +11,11 @@ import { thisScreen } from '../../../core/this-screen';
 import { QR_USECASES, usecaseOf } from '../../../model/tables/qr-tags';
 import type { QrTag, QrUsecase } from '../../../model/tables/qr-tags';
 import { DataService } from '../../../services/data/data.service';
+import { reading } from '../../../services/data/reading';
 import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { QrUseComponent } from '../../../shared/qr-use/qr-use.component';
+import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
 /** Changes what a printed code is used for. */
@@ -30,11 +31,12 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
     IonTitle,
     IonToolbar,
     QrUseComponent,
+    ReadStateComponent,
     SendsDirective,
     TranslatePipe,
   ],
 })
-export class QrDoorBellConfigPage implements OnInit {
+export class QrDoorBellConfigPage {
   private readonly data = inject(DataService);
   private readonly text = textsOf('QrDoorBellConfigPage');
   private readonly toasts = inject(ToastService);
@@ -42,6 +44,18 @@ export class QrDoorBellConfigPage implements OnInit {
 
   @Input({ required: true }) device!: QrTag;
 
+  /** Another phone may have changed the use since the tag was listed. */
+  protected readonly stored = reading<QrTag>((ok, err) =>
+    this.data.getUserDeviceRecord(
+      this.device._id,
+      (record) => {
+        const tag = record as QrTag;
+        this.fill(tag);
+        ok(tag);
+      },
+      err,
+    ),
+  );
   protected usecase?: QrUsecase;
   protected readonly saving = new Sending();
   /** By use case: some of them ask for fields of the same name. */
@@ -49,9 +63,9 @@ export class QrDoorBellConfigPage implements OnInit {
     QR_USECASES.map(({ id }) => [id, {} as Record<string, string>]),
   );
 
-  ngOnInit() {
-    this.usecase = usecaseOf(this.device);
-    const stored = this.device.meta?.qr_meta ?? {};
+  private fill(tag: QrTag) {
+    this.usecase = usecaseOf(tag);
+    const stored = tag.meta?.qr_meta ?? {};
     for (const { id } of this.usecase?.extra_data ?? []) if (stored[id]) this.extra[id] = stored[id];
   }
 

@@ -64,6 +64,7 @@ export class EditHomePage {
   protected display_name = this.home.display_name;
   protected place?: Place;
   protected waiting = false;
+  protected isRenamed = false;
   protected isChanged = false;
 
   protected get shown_place() {
@@ -75,7 +76,7 @@ export class EditHomePage {
     try {
       this.place = await currentPlace();
     } catch (failure) {
-      this.tellWhyNoPlace(failure as PositionFailure);
+      if (this.screen.isOpen) this.tellWhyNoPlace(failure as PositionFailure);
     } finally {
       this.waiting = false;
     }
@@ -84,11 +85,13 @@ export class EditHomePage {
   protected update() {
     if (!this.isChanged) return;
     const { display_name, place } = this;
+    // The backend keeps what isn't sent: on another phone the home may have got another name.
+    const change = { ...(this.isRenamed && { display_name }), ...place };
     void this.saving.run(async () => {
-      const reply = await this.data.ask.postEditHome({ display_name, home: this.home._id, ...place });
+      const reply = await this.data.ask.postEditHome({ home: this.home._id, ...change });
       void this.toasts.bottomToast_Short(this.text(reply === undefined ? 'editError' : 'success'));
       if (reply === undefined) return;
-      Object.assign(this.home, { display_name, ...place });
+      Object.assign(this.home, change);
       await this.screen.close();
     });
   }

@@ -8,10 +8,13 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
+import { withChanges } from '../../../model/changes';
 import type { RoomRecord } from '../../../model/home';
 import { textsOf } from '../../../services/texts';
 import { Sending } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
+import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { RoomFormComponent } from '../shared/room-form.component';
 
@@ -31,7 +34,9 @@ import { RoomFormComponent } from '../shared/room-form.component';
   ],
 })
 export class EditRoomPage implements OnInit {
+  private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('EditRoomPage');
   readonly screen = thisScreen();
@@ -62,10 +67,15 @@ export class EditRoomPage implements OnInit {
   protected update() {
     const { name, room_type } = this;
     void this.saving.run(async () => {
-      const reply = await this.data.ask.postEditRoom({ room: this.room._id, name, room_type });
-      if (reply === undefined) return;
+      const { _id } = this.room;
+      const stored = await this.data.ask.getHomesRooms(this.local.getCurrentHome()!);
+      if (!stored) return;
+      const now = stored.rooms.find((room) => room._id === _id);
+      if (!now) return this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+      const fields = withChanges(now, this.room, { name, room_type });
+      if ((await this.data.ask.postEditRoom({ room: _id, ...fields })) === undefined) return;
       void this.toasts.bottomToast_Short(this.text('success'));
-      Object.assign(this.room, { name, room_type });
+      Object.assign(this.room, fields);
       await this.screen.close();
     });
   }

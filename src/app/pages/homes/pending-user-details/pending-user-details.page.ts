@@ -48,7 +48,10 @@ export class PendingUserDetailsPage {
 
   protected approve() {
     const { _id, phone, name, other } = this.user;
-    return this.decide('confirm', 'PendingUserDetailsPage.approved', () => other.push({ _id, phone, name }));
+    return this.decide('confirm', 'PendingUserDetailsPage.approved', () => {
+      // Somebody may have added them by their address as well.
+      if (!other.some((member) => member._id === _id)) other.push({ _id, phone, name });
+    });
   }
 
   protected reject() {

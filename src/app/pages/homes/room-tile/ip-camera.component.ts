@@ -1,5 +1,6 @@
 import { Component, Input, inject } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import type { ThisScreen } from '../../../core/this-screen';
 import { cameraAddresses, makeCameraUrl } from '../../../model/ip-cameras';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { devicePicture } from '../../../model/room-tiles';
@@ -32,6 +33,8 @@ export class IpCameraComponent {
 
   @Input() theme = 1;
   @Input({ required: true }) camera!: CameraRecord;
+  /** The page that shows the tile. */
+  @Input({ required: true }) screen!: ThisScreen;
 
   protected show_loader = false;
 
@@ -66,6 +69,8 @@ export class IpCameraComponent {
         return isConnected ? address : Promise.reject();
       }),
     ).catch(() => undefined);
+    // Whoever has gone elsewhere meanwhile doesn't want to see it any more.
+    if (!this.screen.isShown) return undefined;
     if (!reached) return [this.text('unableToCommunicate'), this.text('unableToCommunicateCam')];
     const { host, port } = reached;
     try {

@@ -21,6 +21,7 @@ import { segmentsOf } from '../../../model/lights';
 import type { LightReport, LightSegment } from '../../../model/lights';
 import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { COLOR_TEMP_RANGE } from '../../../model/tables/lights';
+import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -80,6 +81,7 @@ const LABELS: Record<LightSegment, string> = {
 })
 export class ColorPickerPage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
+  private readonly local = inject(LocalService);
   /** Hands back what the light was set to, or whether the group has changed. */
   readonly screen = thisScreen<PickedColor & { refresh?: boolean }>();
   private readonly toasts = inject(ToastService);
@@ -122,6 +124,8 @@ export class ColorPickerPage implements OnInit, OnDestroy {
       const given = { deviceInfo, presentColor, mqcolorObject, color_conf };
       this.singleLight.open({ device, ...given, patterns, original_patterns });
     }
+    if (this.hasLight && this.local.getInternetStatus() === 'online')
+      void this.light.readStored({ loader: false, silent: true });
   }
 
   ngOnDestroy() {

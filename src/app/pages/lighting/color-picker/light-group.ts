@@ -3,14 +3,15 @@ import { hexToRGB1, isHex } from '../../../model/colours';
 import { isReachable } from '../../../model/device';
 import type { DeviceMessage, GroupControlRecord } from '../../../model/device';
 import { groupChannels } from '../../../model/lights';
+import type { MoodRecord } from '../../../model/lights';
 import { DEFAULT_MOODS } from '../../../model/tables/lights';
 import { AnalyticsService } from '../../../services/analytics.service';
+import { answerOf } from '../../../services/data/call-table';
 import type { RequestOptions } from '../../../services/data/requests';
 import { EventsService } from '../../../services/events.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { LocalService } from '../../../services/local.service';
-import { LightTarget, WHITE } from './light-target';
-import type { LightSetting } from './light-target';
+import { LightTarget, WHITE, isSameList } from './light-target';
+import type { LightSetting, StoredLight } from './light-target';
 
 /** What the phone remembers of a group: it has no state of its own that anyone could report. */
 interface GroupSettings {
@@ -24,7 +25,6 @@ interface GroupSettings {
 export class LightGroup extends LightTarget {
   private readonly analytics = inject(AnalyticsService);
   private readonly events = inject(EventsService);
-  private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
 
   /** The opener's own record. */
@@ -44,8 +44,7 @@ export class LightGroup extends LightTarget {
     this.takeColor(isHex(myColor?.hexString ?? '') || WHITE);
     this.takeTemperature(tempColor ?? '');
     this.takeBrightness(brightness);
-    const builtIn = DEFAULT_MOODS.map((mood) => ({ ...mood, default: true }));
-    this.moods = [...structuredClone(group.moods ?? []), ...builtIn];
+    this.showMoods(group.moods);
     this.events.subscribe('_mqt', this.hear);
     for (const device of new Set(group.devices.map(({ device_id }) => device_id)))
       if (device) this.mqtt.unsafePublish(device);
@@ -103,6 +102,24 @@ export class LightGroup extends LightTarget {
 
   protected post = (setting: LightSetting, options?: RequestOptions) =>
     this.command(setting, this.record.group_type, { ...options, loader: false });
+
+  protected async read(home: string, options?: RequestOptions) {
+    const groups = await answerOf<GroupControlRecord[]>((ok, err) =>
+      this.backend.getGroupControls(home, ok, err, options),
+    );
+    return groups && (groups.find(({ _id }) => _id === this.record._id) ?? null);
+  }
+
+  protected takeStored({ moods = [] }: StoredLight) {
+    if (isSameList(moods, this.record.moods)) return;
+    this.record.moods = moods;
+    this.showMoods(moods);
+  }
+
+  private showMoods(moods: MoodRecord[] = []) {
+    const builtIn = DEFAULT_MOODS.map((mood) => ({ ...mood, default: true }));
+    this.moods = [...structuredClone(moods), ...builtIn];
+  }
 
   saveMoods() {
     const moods = this.moods.filter((mood) => !mood.default);

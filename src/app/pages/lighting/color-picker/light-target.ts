@@ -1,10 +1,13 @@
 import { inject } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 import type { ChannelAttributes } from '../../../model/device';
+import type { StoredPattern } from '../../../model/light-patterns';
 import { kelvinOf, lightLevel } from '../../../model/lights';
 import type { LightSegment, MoodRecord } from '../../../model/lights';
+import type { Answer } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import type { RequestOptions } from '../../../services/data/requests';
+import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 
 export interface LightSetting {
@@ -12,6 +15,15 @@ export interface LightSetting {
   value: string | number;
   white_channel?: 0 | 1;
 }
+
+/** What the backend keeps of a light or a group. Each save replaces a whole list. */
+export interface StoredLight {
+  moods?: MoodRecord[];
+  patterns?: StoredPattern[];
+}
+
+export const isSameList = (one: unknown[] = [], other: unknown[] = []) =>
+  JSON.stringify(one) === JSON.stringify(other);
 
 /** A finger on the wheel picks many colours; this often, in ms, the last one is sent. */
 const PACE = 700;
@@ -25,6 +37,7 @@ export const WHITE = '#FFFFFF';
 export abstract class LightTarget {
   private readonly alerts = inject(AlertService);
   protected readonly backend = inject(DataService);
+  protected readonly local = inject(LocalService);
   protected readonly translate = inject(TranslateService);
 
   color_conf: ChannelAttributes = {};
@@ -44,6 +57,7 @@ export abstract class LightTarget {
   protected knownColor = WHITE;
   protected knownBrightness = 0;
   private isTelling = false;
+  private readings = 0;
   /** Picked on the wheel and not sent yet. */
   private waiting?: { color: string; timer: ReturnType<typeof setTimeout> };
 
@@ -51,8 +65,24 @@ export abstract class LightTarget {
   protected abstract sendTemperature(kelvin: number, isTyped: boolean): Promise<boolean>;
   protected abstract sendBrightness(level: number): Promise<boolean>;
   protected abstract post(setting: LightSetting, options?: RequestOptions): Promise<boolean>;
+  /** Nothing when it couldn't be read, `null` when it isn't there any more. */
+  protected abstract read(home: string, options?: RequestOptions): Promise<Answer<StoredLight>>;
+  /** What is shown stays unless another phone has changed it: something may be under the finger, or not stored yet. */
+  protected abstract takeStored(stored: StoredLight): void;
   /** Stores what is in `moods`. */
   abstract saveMoods(): void;
+
+  /**
+   * Takes over what other phones have stored: to be asked before a list is changed. False when that isn't known; the
+   * user has been told unless `silent` is set.
+   */
+  async readStored(options?: RequestOptions): Promise<boolean> {
+    const reading = ++this.readings;
+    const stored = await this.read(this.local.getCurrentHome()!, options);
+    if (stored && reading === this.readings) this.takeStored(stored);
+    if (stored === null && !options?.silent) void this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+    return !!stored;
+  }
 
   /** Shows the colour at once, and sends the one that was picked last. */
   pickColor(color: string) {

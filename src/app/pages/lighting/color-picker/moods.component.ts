@@ -8,6 +8,7 @@ import { addIcons } from 'ionicons';
 import { addCircleOutline, remove, water } from 'ionicons/icons';
 import type { MoodRecord } from '../../../model/lights';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Sending } from '../../../shared/sending/sending';
 import type { LightTarget } from './light-target';
 
 const MOST = 8;
@@ -29,6 +30,7 @@ export class MoodsComponent {
   /** Carries the mood's colour. */
   @Output() readonly selected = new EventEmitter<string>();
 
+  private readonly changing = new Sending();
   protected isEditable = false;
   protected name = '';
 
@@ -40,10 +42,12 @@ export class MoodsComponent {
     return !this.isEditable && this.light.moods.length < MOST;
   }
 
-  protected editMoods() {
-    this.isEditable = !this.isEditable;
-    if (!this.isEditable) this.light.saveMoods();
-  }
+  protected editMoods = () =>
+    this.changing.run(async () => {
+      if (!this.isEditable && !(await this.light.readStored())) return;
+      this.isEditable = !this.isEditable;
+      if (!this.isEditable) this.light.saveMoods();
+    });
 
   protected selectMood({ color }: MoodRecord) {
     if (!this.isEditable) this.selected.emit(color);
@@ -58,11 +62,14 @@ export class MoodsComponent {
     this.addMoodFlagChange.emit(true);
   }
 
-  protected saveMood() {
-    const { light, name } = this;
-    if (!name) return void this.toasts.topToast_Long(this.translate.instant('ColorPickerPage.provideName'));
-    light.moods.push({ name, color: light.myColor });
-    light.saveMoods();
-    this.addMoodFlagChange.emit(false);
-  }
+  protected saveMood = () =>
+    this.changing.run(async () => {
+      const { light, name } = this;
+      if (!name) return void this.toasts.topToast_Long(this.translate.instant('ColorPickerPage.provideName'));
+      const mood = { name, color: light.myColor };
+      if (!(await light.readStored())) return;
+      light.moods.push(mood);
+      light.saveMoods();
+      this.addMoodFlagChange.emit(false);
+    });
 }

@@ -22,6 +22,8 @@ describe('A light in the colour picker', () => {
   let sent: [road: string, body: unknown][];
   let isRefused: boolean;
   let reply: object;
+  /** The home's devices as the backend has them. */
+  let stored: object;
   let light: SingleLight;
   let device: SwitchChannel;
 
@@ -64,7 +66,8 @@ describe('A light in the colour picker', () => {
     reply = { proxy: 1, success: 1 };
     const backend = {
       postChangeLightsColor: answer('cloud'),
-      postSaveLightPatterns: answer('save'),
+      ask: { postSaveLightPatterns: async (body: unknown) => (sent.push(['save', body]), null) },
+      getSwitches: (_home: string, _append: string, ok: (reply: object) => void) => ok(stored),
     };
     const alert = { onDidDismiss: () => Promise.resolve() };
     const showConfirmWithCustomButtons = async () => {
@@ -215,11 +218,25 @@ describe('A light in the colour picker', () => {
     expect(light.brightness).toBe(50);
   });
 
-  it('deletes one pattern, and keeps those that were stored meanwhile', () => {
+  it('takes over what another phone has stored, and deletes one pattern of it, once', async () => {
+    open();
+    const steps = { pattern: '#ff0000,200' };
+    const patterns = ['one', 'two', 'three'].map((_id) => ({ _id, name: _id, ...steps }));
+    const moods = [{ name: 'Dusk', color: '#112233' }];
+    stored = { other_devices: [{ switch_appliances: [{ _id: 's1', moods, patterns }] }] };
+    expect(await light.readStored()).toBe(true);
+    expect(light.moods).toEqual(moods);
+    const one = light.all_patterns.find(({ name }) => name === 'one')!;
+    await Promise.all([light.removePattern(one), light.removePattern(one)]);
+    expect(sent).toEqual([['save', { id: 's1', patterns: patterns.slice(1) }]]);
+    expect(light.all_patterns.slice(-2)).toMatchObject([{ name: 'two' }, { name: 'three' }]);
+  });
+
+  it('deletes one pattern, and keeps those that were stored meanwhile', async () => {
     open();
     light.all_patterns.push({ name: 'new', preset: false, pattern: [{ color: '#ff0000', duration: 200 }] });
     light.keepPatterns();
-    light.removePattern(light.all_patterns.find(({ name }) => name === 'one')!);
+    await light.removePattern(light.all_patterns.find(({ name }) => name === 'one')!);
     const patterns = [
       { _id: 'two', name: 'two', more: 1 },
       { name: 'new', pattern: '#ff0000,200' },

@@ -2,9 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { switchAction } from '../../../model/command-road';
 import { isHex } from '../../../model/colours';
 import { Connectivity } from '../../../model/device';
-import type { ChannelAttributes, DeviceData, RoomDevice } from '../../../model/device';
+import type { ChannelAttributes, DeviceData, HomeDevices, RoomDevice } from '../../../model/device';
+import { listDevices } from '../../../model/home-devices';
 import { serverId } from '../../../model/ids';
-import { PATTERN_PRESETS, patternText, storedPatterns } from '../../../model/light-patterns';
+import { PATTERN_PRESETS, patternText, readPatterns, storedPatterns } from '../../../model/light-patterns';
 import type { LightPattern, StoredPattern } from '../../../model/light-patterns';
 import {
   firstSegment,
@@ -20,13 +21,15 @@ import type { MeshCommandReply, MeshNodeStatus } from '../../../model/mesh';
 import { hasTwoElements, lightElements, meshKeys } from '../../../model/mesh-channels';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
+import { answerOf } from '../../../services/data/call-table';
 import type { RequestOptions } from '../../../services/data/requests';
 import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
-import { LightTarget, WHITE } from './light-target';
-import type { LightSetting } from './light-target';
+import { Sending } from '../../../shared/sending/sending';
+import { LightTarget, WHITE, isSameList } from './light-target';
+import type { LightSetting, StoredLight } from './light-target';
 import { TvStrip } from './tv-strip';
 
 export interface OpenedLight {
@@ -61,6 +64,7 @@ export class SingleLight extends LightTarget {
   /** What the light plays. */
   playing?: LightPattern;
   private original_patterns: StoredPattern[] = [];
+  private readonly removing = new Sending();
   private meshTimer?: ReturnType<typeof setTimeout>;
   private stopHearing?: () => void;
 
@@ -248,6 +252,26 @@ export class SingleLight extends LightTarget {
 
   // Moods and patterns
 
+  protected async read(home: string, options?: RequestOptions) {
+    const devices = await answerOf<HomeDevices>((ok, err) =>
+      this.backend.getSwitches(home, 'room,swappliance', ok, err, options),
+    );
+    const channels =
+      devices && listDevices(devices).flatMap(({ switch_appliances = [] }) => switch_appliances);
+    return channels && (channels.find(({ _id }) => _id === serverId(this.device)) ?? null);
+  }
+
+  protected takeStored({ moods = [], patterns = [] }: StoredLight) {
+    const { device } = this;
+    if (!isSameList(moods, device.moods)) {
+      device.moods = moods;
+      this.moods = structuredClone(moods);
+    }
+    if (isSameList(patterns, device.patterns)) return;
+    this.original_patterns = device.patterns = patterns;
+    this.all_patterns.splice(PATTERN_PRESETS.length, Infinity, ...readPatterns(patterns));
+  }
+
   saveMoods() {
     const { device, moods } = this;
     const stored = structuredClone(moods);
@@ -280,14 +304,15 @@ export class SingleLight extends LightTarget {
     if (await this.post({ type: 'STOP_PATTERNS', value: this.myColor })) this.playing = undefined;
   }
 
-  removePattern(entry: LightPattern) {
-    const rest = this.all_patterns.filter((each) => each !== entry);
-    const patterns = storedPatterns(rest, this.original_patterns);
-    this.backend.postSaveLightPatterns({ id: serverId(this.device), patterns }, () => {
+  removePattern = (entry: LightPattern) =>
+    this.removing.run(async () => {
+      const rest = this.all_patterns.filter((each) => each !== entry);
+      const patterns = storedPatterns(rest, this.original_patterns);
+      const change = { id: serverId(this.device), patterns };
+      if ((await this.backend.ask.postSaveLightPatterns(change)) === undefined) return;
       this.all_patterns.splice(this.all_patterns.indexOf(entry), 1);
       this.keepPatterns();
     });
-  }
 
   /** The opener's record follows what is stored, so that the next visit starts from there. */
   keepPatterns() {

@@ -56,6 +56,8 @@ export class CreateLightPatternPage {
   /** The opener's own list: it takes the new pattern. */
   @Input() all_patterns: LightPattern[] = [];
   @Input() switch_id = '';
+  /** Brings the list up to what other phones have stored; false when that isn't known. */
+  @Input({ required: true }) readStored!: () => Promise<boolean>;
 
   @ViewChild('timeline') private readonly timeline?: ElementRef<HTMLElement>;
   @ViewChild('pin') private readonly pin?: ElementRef<HTMLElement>;
@@ -141,6 +143,7 @@ export class CreateLightPatternPage {
 
   private store(pattern: LightPattern) {
     return this.saving.run(async () => {
+      if (!(await this.readStored())) return;
       const patterns = storedPatterns([...this.all_patterns, pattern]);
       const reply = await this.backend.ask.postSaveLightPatterns({ id: this.switch_id, patterns });
       if (reply === undefined) return;

@@ -15,6 +15,7 @@ import type {
 import type { DeviceExistsQuery, DeviceExistsReply, UnpackedDevice } from '../../../model/device-setup';
 import type { NonIotDevice } from '../../../model/device-sections';
 import type { SwitchEnergyDetails } from '../../../model/energy';
+import type { CameraRecord } from '../../../model/ip-cameras';
 import type { SensorLastReading } from '../../../model/sensor';
 import type { SensorSettings } from '../../../model/sensor-slots';
 import type { SensorSeries } from '../../../model/sensor-stats';
@@ -169,6 +170,8 @@ export const deviceCalls = {
   getDeviceDetails: get<FactoryDeviceInfo, [device: string]>(
     (device) => path`qevodevice/device_config?device_id=${device}`,
   ),
+  /** As they are now: `getCameras` may answer from the phone. */
+  getCameraRecords: get<CameraRecord[], [home: string]>((home) => path`camera?home_id=${home}`),
   postCreateCamera: post('camera/new'),
   postEditCamera: post('camera/edit'),
   postDeleteCamera: post('camera/delete'),

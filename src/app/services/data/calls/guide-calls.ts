@@ -65,9 +65,10 @@ export const guideCalls = {
   postLogSwitchToChannel: post('analytics/epg', { loader: false, silent: true }),
   getLatestChannelMetaVersion: get<{ channel_meta_version: number }>(() => 'epg/channelMeta_latest_version', {
     loader: false,
+    silent: true,
   }),
   getLatestProviderMapVersion: get<{ channel_map_version: number }, [provider: string]>(
     (provider) => path`epg/provider_channel_map_latest_version?provider_id=${provider}`,
-    { loader: false },
+    { loader: false, silent: true },
   ),
 };

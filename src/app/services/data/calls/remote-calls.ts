@@ -28,7 +28,7 @@ export const remoteCalls = {
   postSubmitRemote: post('_remote_sub/create'),
   getLatestCodesetVersion: get<{ current_version: number }, [codeset: string]>(
     (codeset) => path`codesets/latest_version?id=${codeset}`,
-    { loader: false },
+    { loader: false, silent: true },
   ),
   getCableProviders: get<
     SetTopBoxProvider[],
