@@ -1,6 +1,14 @@
 import type { Page } from '@playwright/test';
 import { expect, signIn, test } from './fixtures';
 
+async function enterHome(page: Page, now: string, next: string) {
+  await page.getByRole('button', { name: now }).click();
+  await page.getByRole('radio', { name: next }).click();
+  await page.getByRole('button', { name: 'Enter Home' }).click();
+  await expect(page.getByRole('button', { name: next })).toBeVisible();
+  await expect(page.getByRole('button', { name: now })).toHaveCount(0);
+}
+
 /** Of the screen that stands above the others. */
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 const answer = (page: Page, name: string) =>
@@ -35,13 +43,20 @@ test("a vendor's lock, although Bluetooth was off and the backend refused it at 
 
   await page.getByRole('button', { name: 'D1 Smart Lock' }).click();
   await page.getByLabel('Device Name').fill('Garden Gate');
-  await home.faults({ path: 'userdevices/lock/tp1', status: 500, times: 1 });
+  const fail = (fault: object) => home.faults({ path: 'userdevices/lock/tp1', status: 500, ...fault });
+  await fail({ times: 2 });
   await press(page, 'Next');
   await expect(page.getByText('(ETLI200)')).toBeVisible({ timeout: 10_000 });
   // By now the lock has its keys and would answer no other attempt: they must not be lost.
   await press(page, 'Try again');
-  await finish(page);
+  await expect(page.getByText('(ETLI200)')).toBeVisible();
+  await fail({ times: 1, delay: 3000 });
+  await press(page, 'Cancel');
+  await answer(page, 'Exit');
+  await enterHome(page, 'Green Villa', 'Lake House');
+  await answer(page, 'Retry');
   await expect.poll(() => home.count('POST userdevices/lock/tp1/log', 200)).toBe(1);
+  await enterHome(page, 'Lake House', 'Green Villa');
   await page.getByRole('tab', { name: 'Devices' }).click();
   await expect(page.getByText('Garden Gate')).toBeVisible();
 

@@ -18,6 +18,15 @@ async function open(page: Page, lock: string) {
   await press(page, lock);
 }
 
+/** The phone's back button, as Ionic passes it on. */
+const goBack = (page: Page) =>
+  page.evaluate(() => {
+    const handlers: { priority: number; act: () => void }[] = [];
+    const register = (priority: number, act: () => void) => handlers.push({ priority, act });
+    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+    handlers.reduce((top, each) => (each.priority > top.priority ? each : top)).act();
+  });
+
 const state = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 /** What the vendor's cloud was asked for, by its numbers. */
@@ -105,8 +114,14 @@ test('what opens a lock is taken in by the lock first, and taken from it again',
   const [first, second] = await asked(home, 4);
   expect(first).toEqual(second);
   await press(page, 'Thumb');
+  // Who doesn't wait for the end sees it go all the same.
+  await home.phone({ facility: 'LockKit', delay: 1500 });
+  const found = page.waitForResponse((reply) => reply.request().postDataJSON()?.intent === 2);
   await press(page, 'Delete');
+  await found;
+  await press(page, 'Close');
   await expect(page.getByText('No fingerprints added yet')).toBeVisible();
+  await home.phone({ facility: 'LockKit', delay: 0 });
 
   await press(page, 'Back');
   await press(page, 'Passcodes');
@@ -134,7 +149,7 @@ test('what was given up reaches no lock, and what a lock takes in keeps its name
   const slowly = (delay?: number) => home.faults({ path: 'userdevices/lock/tp1', delay });
   await slowly(8000);
   await press(page, 'Unlock');
-  await press(page, 'Close');
+  await goBack(page);
   await answer(page, 'Go Back');
   await page.getByRole('button', { name: 'Unlock', exact: true }).waitFor();
   await press(page, 'Close');
@@ -174,6 +189,17 @@ test('what was given up reaches no lock, and what a lock takes in keeps its name
   expect(reached).not.toContain('LockKit/control');
   expect(reached).not.toContain('LockKit/createCustomPasscode');
   expect(await asked(home, 8)).toEqual([]);
+
+  await press(page, 'Done');
+  await press(page, 'Back');
+  await press(page, 'Other Settings');
+  await press(page, 'Set Passage Mode');
+  await page.getByRole('switch', { name: 'Passage Mode' }).waitFor();
+  // What the lock has taken in by then has not failed.
+  await home.faults({ path: 'userdevices/lock/tp1', status: 500, times: 1 });
+  await press(page, 'Save');
+  await answer(page, 'Retry');
+  await expect(page.getByText('Success, Passage Mode set!')).toBeVisible();
 });
 
 test('settings are read from the lock and kept by it', async ({ page, home }) => {

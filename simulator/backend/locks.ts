@@ -26,6 +26,9 @@ export interface VendorLock {
   cards: Credential[];
 }
 
+/** What a lock obeys that was just set up. */
+export const firstLockData = (id: string) => digest(`lock ${id}`);
+
 const locks = own((_: World) => new Map<string, VendorLock>());
 
 export function vendorLock({ id, home: { world } }: Device): VendorLock {
@@ -34,7 +37,7 @@ export function vendorLock({ id, home: { world } }: Device): VendorLock {
     isLocked: true,
     isFrozen: false,
     opensRemotely: true,
-    lockData: digest(`lock ${id}`),
+    lockData: firstLockData(id),
     passageMode: { passageMode: 2, isAllDay: 2, startDate: 0, endDate: 0, weekDays: [], autoUnlock: 2 },
     fingerprints: [],
     passcodes: [

@@ -7,7 +7,7 @@ import type {
   LockKit,
   WifiReport,
 } from '../../src/app/native/lock-kit';
-import { vendorLock } from '../backend/locks';
+import { firstLockData, vendorLock } from '../backend/locks';
 import type { VendorLock } from '../backend/locks';
 import { facility } from '../facility';
 import type { Phone } from '../facility';
@@ -32,7 +32,9 @@ const setUp = own((_: World) => new Set<string>());
 const waiting = (world: World) => world.unpacked(LOCK).filter((id) => !setUp(world).has(id));
 
 /** What a lock keeps to itself; the vendor's cloud has the rest. */
-const insides = own((_: VendorLock) => ({
+const insides = own(({ lockData }: VendorLock) => ({
+  /** What it obeys. */
+  lockData,
   adminPasscode: '7350912',
   isAudible: true,
   /** Its clock is slow by this much, in ms. */
@@ -48,8 +50,8 @@ async function reach({ lockData, lockMac }: LockAccess, phone: Phone) {
   await phone.world.after(RADIO + (device?.delay ?? 0));
   if (!device?.isOnline) throw refusal('The lock is not nearby', '0x400');
   const cloud = vendorLock(device);
-  if (lockData !== cloud.lockData) throw refusal('The lock data is not valid', '0x402');
   const lock = insides(cloud);
+  if (lockData !== lock.lockData) throw refusal('The lock data is not valid', '0x402');
   const note = (recordType: number) => lock.log.push({ operateDate: Date.now(), recordType });
   return { cloud, lock, note };
 }
@@ -120,7 +122,7 @@ const lockKit = facility<LockKit>('LockKit', {
     const id = macIDToDeviceId(address);
     if (!waiting(phone.world).includes(id)) throw refusal('The lock is not in setting mode', '0x16');
     setUp(phone.world).add(id);
-    return { lockData: digest(`lock ${id}`) };
+    return { lockData: firstLockData(id) };
   },
 
   control: async ({ code, ...access }, phone) => {
@@ -132,8 +134,11 @@ const lockKit = facility<LockKit>('LockKit', {
     note(cloud.isLocked ? Act.Lock : Act.Unlock);
   },
   reset: async (access, phone) => {
-    (await reach(access, phone)).lock.credentials.clear();
-    setUp(phone.world).delete(macIDToDeviceId(access.lockMac));
+    const { lock } = await reach(access, phone);
+    const id = macIDToDeviceId(access.lockMac);
+    lock.credentials.clear();
+    lock.lockData = firstLockData(id);
+    setUp(phone.world).delete(id);
   },
   setAutomaticLockingPeriod: async (access, phone) => {
     await reach(access, phone);
@@ -158,9 +163,10 @@ const lockKit = facility<LockKit>('LockKit', {
     remoteunlockstate: (await reach(access, phone)).cloud.opensRemotely,
   }),
   setRemoteUnlockSwitchState: async ({ state, ...access }, phone) => {
-    const { cloud } = await reach(access, phone);
+    const { cloud, lock } = await reach(access, phone);
     cloud.opensRemotely = isOn(state);
-    return { lockData: access.lockData };
+    lock.lockData = digest(`after ${access.lockData}`);
+    return { lockData: lock.lockData };
   },
   getBatteryLevel: async (access, phone) => {
     await reach(access, phone);

@@ -19,6 +19,13 @@ describe('what opens a lock', () => {
     expect([from, to]).toEqual([noon, '2026-12-30T12:00']);
   });
 
+  it('is offered from now on also when the clock changes today', () => {
+    vi.stubEnv('TZ', 'Australia/Sydney');
+    const now = new Date(2027, 3, 3, 17).getTime();
+    expect(newValidity(now).from).toBe('2027-04-03T17:00');
+    vi.unstubAllEnvs();
+  });
+
   it.each([
     [3, 0, 0, 'permanent'],
     [3, start, end, 'permanent'],

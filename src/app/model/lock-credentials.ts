@@ -54,11 +54,8 @@ export const newValidity = (now = Date.now()): Validity => ({
   to: localMoment(now + WEEK),
 });
 
-function localMoment(ms: number): string {
-  const date = new Date(ms);
-  date.setMinutes(date.getMinutes() - date.getTimezoneOffset());
-  return date.toISOString().slice(0, 16);
-}
+const localMoment = (ms: number) =>
+  new Date(ms - new Date(ms).getTimezoneOffset() * 60_000).toISOString().slice(0, 16);
 
 /** The period that was chosen, or what is wrong with it. */
 export function periodOf({ kind, from, to }: Validity, forEver = FOR_EVER): Period | 'dateErr' | 'dateErr2' {

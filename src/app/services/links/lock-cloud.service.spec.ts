@@ -40,6 +40,28 @@ describe('LockCloudService', () => {
     await vi.waitFor(async () => expect(await cloud.findLock(device)).toMatchObject({ lockData: 'cloud' }));
   });
 
+  it('brings the cloud the keys of a lock one after the other, and those that it has no second time', async () => {
+    const uploads: string[] = [];
+    let answer!: () => void;
+    vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+      const { lockData } = JSON.parse(body);
+      if (lockData) {
+        uploads.push(lockData);
+        await new Promise<void>((ok) => (answer = ok));
+      }
+      return Response.json({});
+    });
+    const keep = (lockData: string) => cloud.keepKeys('c4d36a000065', { UDid: 'l1', lockData });
+    const kept = ['first', 'second', 'third'].map(keep);
+    await vi.waitFor(() => expect(uploads).toEqual(['third']));
+    kept.push(keep('fourth'));
+    answer();
+    await vi.waitFor(() => expect(uploads).toEqual(['third', 'fourth']));
+    answer();
+    await Promise.all(kept);
+    expect(uploads).toHaveLength(2);
+  });
+
   it("hands on the vendor's number of a failure", async () => {
     answers['gateway/tp1'] = () => Response.json({ code: -3002, message: 'Offline' }, { status: 400 });
     const asked = cloud.ask(TT_API_INTENTS.GATEWAY_LOCK, { UDid: 'l1' }, { silent: true });

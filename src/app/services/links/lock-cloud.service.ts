@@ -15,6 +15,20 @@ export interface VendorLockRecord {
   lockId: number;
 }
 
+/** New keys of a lock, and where it is registered. */
+interface LockKeys {
+  home_id?: string;
+  UDid: string;
+  lockData: string;
+}
+
+interface NewLock {
+  home_id?: string;
+  lockData: string;
+  lockAlias: string;
+  device_id: string;
+}
+
 export interface LockCloudFailure extends RequestFailure {
   /** The vendor's own number for what went wrong, such as -3002 for a gateway that is offline. */
   code?: number;
@@ -27,7 +41,9 @@ export class LockCloudService {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   /** By `qd_id`: the keys of locks that have new ones, until the cloud has them. In memory alone. */
-  private readonly newKeys = new Map<string, { UDid: string; lockData: string }>();
+  private readonly newKeys = new Map<string, LockKeys>();
+  /** By `qd_id`: the latest upload of a lock's keys. */
+  private readonly uploads = new Map<string, Promise<void>>();
 
   /**
    * Has the cloud do something. `UDid` among the fields names the lock or gateway by its registration in the home.
@@ -51,13 +67,13 @@ export class LockCloudService {
   }
 
   /**
-   * Has the cloud keep what a lock has taken in already. When the screen that began it is gone, the user is asked
-   * before it is lost: the lock would go on opening to what no list shows.
+   * Has the cloud keep what a lock has taken in already. Unless the screen that began it is there to tell of a failure,
+   * the user is asked before it is lost: the lock would go on opening to what no list shows.
    */
   async record<Reply>(
     intent: TT_API_INTENTS,
     fields: { UDid?: string; [field: string]: unknown },
-    screen: { isOpen: boolean },
+    screen?: { isOpen: boolean },
   ): Promise<Reply> {
     try {
       return await this.ask<Reply>(intent, fields, { silent: true });
@@ -67,21 +83,41 @@ export class LockCloudService {
         message: 'LockCloudService.notRecordedDesc',
         ok: 'common.retry',
       } as const;
-      if (screen.isOpen || !(await this.alerts.confirm(question))) throw failure;
+      if (screen?.isOpen || !(await this.alerts.confirm(question))) throw failure;
       return this.record(intent, fields, screen);
     }
   }
 
+  /** A lock that was set up obeys only those who have its data. Its former keys open it no more. */
+  addLock(lock: NewLock, screen: { isOpen: boolean }): Promise<unknown> {
+    this.newKeys.delete(lock.device_id);
+    return this.record(TT_API_INTENTS.ADD_LOCK, { ...lock }, screen);
+  }
+
   /** A lock has given itself new keys: whoever doesn't have them can't reach it any more. */
-  async keepKeys(device: string, keys: { UDid: string; lockData: string }): Promise<void> {
+  keepKeys(device: string, keys: LockKeys): Promise<void> {
     this.newKeys.set(device, keys);
-    await this.ask(TT_API_INTENTS.UPDATELOCKDATA, keys, { silent: true });
-    if (this.newKeys.get(device) === keys) this.newKeys.delete(device);
-    this.log(TT_LOCK_VM_LOG.UPDATE_LOCK_DATA, device);
+    return this.uploadKeys(device);
+  }
+
+  /** Brings the cloud the newest keys of a lock, unless it has them: one upload at a time, or older ones might stay. */
+  uploadKeys(device: string): Promise<void> {
+    const before = this.uploads.get(device)?.catch(() => undefined);
+    const upload = Promise.resolve(before).then(async () => {
+      const keys = this.newKeys.get(device);
+      if (!keys) return;
+      await this.ask(TT_API_INTENTS.UPDATELOCKDATA, { ...keys }, { silent: true });
+      if (this.newKeys.get(device) === keys) this.newKeys.delete(device);
+      this.log(TT_LOCK_VM_LOG.UPDATE_LOCK_DATA, device);
+    });
+    this.uploads.set(device, upload);
+    return upload;
   }
 
   /** All locks of the home that the cloud has, with what opens them to the kit. */
   async locks(options?: RequestOptions): Promise<VendorLockRecord[]> {
+    // They may reach the cloud only after it has answered.
+    const newKeys = new Map(this.newKeys);
     const reply = await this.ask<{ list?: VendorLockRecord[] } | null>(
       TT_API_INTENTS.LOCK_DETAILS,
       {},
@@ -89,9 +125,9 @@ export class LockCloudService {
     );
     return (reply?.list ?? []).map((lock) => {
       const device = macIDToDeviceId(lock.lockMac);
-      const keys = this.newKeys.get(device);
+      const keys = this.newKeys.get(device) ?? newKeys.get(device);
       if (!keys) return lock;
-      this.keepKeys(device, keys).catch(() => undefined);
+      this.uploadKeys(device).catch(() => undefined);
       return { ...lock, lockData: keys.lockData };
     });
   }

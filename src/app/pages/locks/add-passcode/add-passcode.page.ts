@@ -30,6 +30,7 @@ function inTenYears() {
 @Component({
   selector: 'app-add-passcode',
   templateUrl: './add-passcode.page.html',
+  styles: '.tools { text-align: center }',
   imports: [
     FormsModule,
     IonButton,
@@ -95,6 +96,7 @@ export class AddPassscodePage extends PasscodeTask {
       throw this.notGenerated('ETTPC1035', this.text('AddPassscodePage.passcodeGenErr'));
     this.passcode = String(reply.keyboardPwd);
     this.cloud.log(TT_LOCK_VM_LOG.GENERATE_PASSCODE, this.lock_obj.qd_id);
+    this.changed?.();
     this.isRecorded();
   }
 

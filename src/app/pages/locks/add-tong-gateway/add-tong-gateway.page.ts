@@ -175,9 +175,11 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
 
   private async register(info: GatewayInfo, gatewayId?: unknown): Promise<void> {
     this.step = 'working';
-    const { address } = this.chosen;
+    const { home_id, chosen } = this;
+    const { address } = chosen;
     if (gatewayId === undefined) {
       const gateway = {
+        home_id,
         gatewayAlias: this.name,
         gatewayNetMac: address,
         device_id: macIDToDeviceId(address),
@@ -187,12 +189,14 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
           silent: true,
         });
         gatewayId = reply.gatewayId;
+        this.PROCESS_MODALS.added();
       } catch {
         return this.fail('ETGI200', ...NO_ROUTER, () => this.register(info));
       }
     }
     const { modelNum, hardwareRevision, firmwareRevision } = info;
     const details = {
+      home_id,
       gatewayId,
       modelNum,
       hardwareRevision,

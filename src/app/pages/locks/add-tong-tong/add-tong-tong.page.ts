@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import { macIDToDeviceId } from '../../../model/ids';
-import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
 import type { FoundLock } from '../../../native/lock-kit';
 import { VendorSetup } from '../shared/vendor-setup';
@@ -22,6 +21,14 @@ export class AddTongTongPage extends VendorSetup<FoundLock> {
     'AddTongTongPage.unableToScan',
     'AddTongTongPage.checkPower',
   ] as const;
+
+  /** What the chosen lock obeys, while the backend has refused to keep it. */
+  private unsaved?: string;
+
+  override ngOnDestroy() {
+    super.ngOnDestroy();
+    if (this.unsaved) void this.register(this.unsaved);
+  }
 
   protected find = (tell: (lock: FoundLock) => void) => this.ble.tongTongScanLocks(tell);
   protected stopFinding = () => this.ble.tongTongStopScanLocks();
@@ -50,11 +57,13 @@ export class AddTongTongPage extends VendorSetup<FoundLock> {
    */
   private async register(lockData: string): Promise<void> {
     this.step = 'working';
+    this.unsaved = undefined;
     const device_id = macIDToDeviceId(this.chosen.address);
-    const lock = { lockData, lockAlias: this.name, device_id };
+    const lock = { home_id: this.home_id, lockData, lockAlias: this.name, device_id };
     try {
-      await this.cloud.record(TT_API_INTENTS.ADD_LOCK, lock, this.screen);
+      await this.cloud.addLock(lock, this.screen);
     } catch {
+      this.unsaved = lockData;
       return this.fail(...NOT_ADDED, () => this.register(lockData));
     }
     this.cloud.log(TT_LOCK_VM_LOG.ADD_LOCK, device_id);

@@ -22,6 +22,7 @@ import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import type { LockCloudFailure } from '../../../services/links/lock-cloud.service';
+import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -71,12 +72,15 @@ export class FingerprintDetailsPage implements OnInit {
   private readonly text = textsOf('FingerprintDetailsPage');
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
+  private readonly home_id = inject(LocalService).getCurrentHome();
   readonly screen = thisScreen();
 
   @Input({ required: true }) lock_obj!: LockRecord;
   @Input() finger_print_details?: Fingerprint;
   @Input() passcode_details?: Passcode;
   @Input() keycard_details?: KeyCard;
+  /** Hears that it is gone, also when the user has left. */
+  @Input() changed?: () => unknown;
 
   protected details!: Details;
   /** Only of what doesn't open the lock for ever. */
@@ -180,7 +184,9 @@ export class FingerprintDetailsPage implements OnInit {
   private async forgetInCloud(deleteType: 1 | 2): Promise<void> {
     const { event, intent, fields } = this.details;
     this.cloud.log(event, this.lock_obj.qd_id);
-    await this.cloud.ask(intent, { UDid: serverId(this.lock_obj), ...fields(deleteType) });
+    const { home_id } = this;
+    await this.cloud.ask(intent, { home_id, UDid: serverId(this.lock_obj), ...fields(deleteType) });
+    this.changed?.();
     this.say('FingerprintDetailsPage.fingerPrintDeleted');
     await this.screen.close();
   }

@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnChanges, OnDestroy } from '@angular/core';
 
 /** From where the lock was to where it is now. */
 const TURN = 100;
@@ -34,7 +34,7 @@ const TURN = 100;
   `,
   styleUrl: './lock-dial.component.css',
 })
-export class LockDialComponent implements OnInit, OnDestroy {
+export class LockDialComponent implements OnChanges, OnDestroy {
   @Input({ required: true }) isLocked!: boolean;
 
   protected isOpen = false;
@@ -42,7 +42,8 @@ export class LockDialComponent implements OnInit, OnDestroy {
   protected readonly opacities = [1, 0.65, 0.4, 0.2];
   private turn?: ReturnType<typeof setTimeout>;
 
-  ngOnInit() {
+  ngOnChanges() {
+    clearTimeout(this.turn);
     this.isOpen = this.isLocked;
     this.turn = setTimeout(() => (this.isOpen = !this.isLocked), TURN);
   }

@@ -105,6 +105,8 @@ export class LockListComponent {
       .then((reply) => ok(this.list.entries(reply?.list ?? [], this.vendor)), err),
   );
 
+  private readonly changed = () => this.entries.load();
+
   constructor() {
     addIcons({ add, chevronBack, warningOutline });
   }
@@ -115,14 +117,17 @@ export class LockListComponent {
 
   protected async add() {
     const { lock: lock_obj, usesGateway: gateway_flag } = this.vendor;
-    if (this.name === 'fingerprints') await this.navigation.open('AddFingerprintPage', { lock_obj });
-    if (this.name === 'passcodes') await this.navigation.open('AddPassscodePage', { lock_obj, gateway_flag });
-    if (this.name === 'keyCards') await this.navigation.open('AddKeycardPage', { lock_obj });
-    this.entries.load();
+    const { changed } = this;
+    if (this.name === 'fingerprints') await this.navigation.open('AddFingerprintPage', { lock_obj, changed });
+    if (this.name === 'passcodes')
+      await this.navigation.open('AddPassscodePage', { lock_obj, gateway_flag, changed });
+    if (this.name === 'keyCards') await this.navigation.open('AddKeycardPage', { lock_obj, changed });
+    this.changed();
   }
 
   protected async show({ details }: Entry) {
-    await this.navigation.open('FingerprintDetailsPage', { lock_obj: this.vendor.lock, ...details });
-    this.entries.load();
+    const { changed } = this;
+    await this.navigation.open('FingerprintDetailsPage', { lock_obj: this.vendor.lock, changed, ...details });
+    this.changed();
   }
 }

@@ -28,6 +28,7 @@ import type { LockRecord } from '../../../model/locks';
 import type { LockGateway } from '../../../model/room-tiles';
 import { THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { AlertService } from '../../../services/ui/alert.service';
+import { onBackButton } from '../shared/back-button';
 import { LockDialComponent } from './lock-dial.component';
 import type { LockListName } from './lock-list.component';
 import { LockRun } from './lock-run';
@@ -79,6 +80,7 @@ export class LockLockPage implements OnInit {
 
   constructor() {
     addIcons({ bluetooth, checkmarkCircle, keyOutline, lockClosed, lockOpen, reload, settingsOutline, wifi });
+    onBackButton(() => (this.settingsList ? (this.settingsList = undefined) : this.dismiss()));
   }
 
   ngOnInit() {
@@ -114,13 +116,19 @@ export class LockLockPage implements OnInit {
       this.config = false;
       return;
     }
-    if (!this.run.isWorking && this.run.step !== 'success') return this.screen.close();
+    if (!this.mayGoOn) return this.screen.close();
     const isGivenUp = await this.alerts.confirm({
       title: 'common.exit',
       message: 'LockLockPage.actionMightBeHappened',
       cancel: 'common.wait',
       ok: 'common.goBack',
     });
-    if (isGivenUp) this.run.goBack();
+    // What came of it meanwhile is there to be read.
+    if (isGivenUp && this.mayGoOn) this.run.goBack();
+  }
+
+  /** Whether the lock may still be at it. */
+  private get mayGoOn() {
+    return this.run.isWorking || this.run.step === 'success';
   }
 }

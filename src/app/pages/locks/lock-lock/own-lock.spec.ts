@@ -159,13 +159,18 @@ describe('one of our own locks', () => {
     expect(run).toMatchObject({ step: 'success', isLocking: undefined });
   });
 
-  it("doesn't say which of two orders the dongle has carried out, until one is left", () => {
+  it("doesn't say which of two orders the dongle has carried out, which it may do in any order", () => {
     hear({ status: 1 });
     lock.operate(false);
     run.goBack();
     lock.operate(true);
     report('1');
     expect(run).toMatchObject({ step: 'success', isLocking: undefined });
+    run.goBack();
+    report('1');
+    expect(run).toMatchObject({ step: 'success', isLocking: undefined });
+
+    lock.operate(true);
     report('1');
     expect(run).toMatchObject({ step: 'done', isLocking: true });
   });

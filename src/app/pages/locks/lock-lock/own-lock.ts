@@ -37,7 +37,7 @@ export class OwnLock implements OnDestroy {
   /** The app's own link to the lock; nothing while the dongle works it. */
   private link?: string;
   /** What the app has asked the dongle for, and until when a report may be about it. */
-  private asked: { isLocking: boolean; until: number }[] = [];
+  private asked: { isLocking?: boolean; until: number }[] = [];
 
   open(lock: LockRecord, mac: string) {
     this.lock = lock;
@@ -70,7 +70,7 @@ export class OwnLock implements OnDestroy {
 
   private operateWithDongle(isLocking: boolean) {
     const run = this.run.begin(isLocking);
-    const order = { isLocking, until: Infinity };
+    const order: (typeof this.asked)[number] = { isLocking, until: Infinity };
     this.asked.push(order);
     const forget = () => (this.asked = this.asked.filter((each) => each !== order));
     this.link = undefined;
@@ -139,8 +139,9 @@ export class OwnLock implements OnDestroy {
   private takeOrder(): boolean | undefined {
     this.asked = this.asked.filter(({ until }) => until > Date.now());
     const isClear = this.asked.every(({ isLocking }) => isLocking === this.asked[0].isLocking);
-    const order = this.asked.shift();
-    return isClear ? order?.isLocking : undefined;
+    // They may come in any order, so that the last one is no clearer.
+    if (!isClear) this.asked.forEach((order) => (order.isLocking = undefined));
+    return this.asked.shift()?.isLocking;
   }
 
   // Over Bluetooth

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
+import { Platform } from '../../../native/platform';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import { LocalService } from '../../../services/local.service';
@@ -9,8 +10,15 @@ import { LockRun } from './lock-run';
 import { VendorLock } from './vendor-lock';
 
 describe('how a lock of the vendor is said to stand', () => {
-  /** How it stands, how long a question and a command take, and whether the answer to a command gets lost. */
-  let door: { state: 0 | 1; asking: number; moving: number; isLost?: boolean; trouble?: number };
+  /** How it stands, how long questions, commands and their answers take, and whether these get lost. */
+  let door: {
+    state: 0 | 1;
+    asking: number;
+    moving: number;
+    answering: number;
+    isLost?: boolean;
+    trouble?: number;
+  };
   const after = (ms: number) => new Promise((ok) => setTimeout(ok, ms));
   const ask = vi.fn(async (intent: number) => {
     if (intent === TT_API_INTENTS.LOCK_CURRENT_STATE) {
@@ -19,9 +27,11 @@ describe('how a lock of the vendor is said to stand', () => {
       if (trouble) throw { status: 400, code: trouble };
       return { state };
     }
-    await after(door.moving);
+    const { moving, answering, isLost } = door;
+    await after(moving);
     door.state = intent === TT_API_INTENTS.GATEWAY_UNLOCK ? 1 : 0;
-    if (door.isLost) throw { status: 0 };
+    await after(answering);
+    if (isLost) throw { status: 0 };
     return {};
   });
   let lock: VendorLock;
@@ -29,7 +39,7 @@ describe('how a lock of the vendor is said to stand', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     ask.mockClear();
-    door = { state: 0, asking: 100, moving: 500 };
+    door = { state: 0, asking: 100, moving: 500, answering: 0 };
     TestBed.configureTestingModule({
       providers: [
         LockRun,
@@ -70,6 +80,48 @@ describe('how a lock of the vendor is said to stand', () => {
     expect(lock.status).toBe(undefined);
     await vi.advanceTimersByTimeAsync(100);
     expect(lock.status).toBe('UNLOCKED');
+  });
+
+  it.each([
+    ['answered', { answering: 5000 }, undefined, 'UNLOCKED'],
+    ['carried out', { moving: 5000 }, undefined, 'LOCKED'],
+    ['carried out without an answer', { moving: 5000, isLost: true }, undefined, 'LOCKED'],
+    ['carried out, when the gateway has gone,', { moving: 5000 }, -3002, undefined],
+  ])(
+    'is asked when a command that was given up is %s after the next one',
+    async (_, slow, trouble, status) => {
+      open();
+      const run = TestBed.inject(LockRun);
+      const usual = door;
+      door = { ...usual, ...slow };
+      void lock.operate(true);
+      await vi.advanceTimersByTimeAsync(1000);
+      run.goBack();
+      door = { ...usual, trouble };
+      void lock.operate(false);
+      await vi.advanceTimersByTimeAsync(600);
+      expect([run.step, run.isLocking]).toEqual(['done', false]);
+      await vi.advanceTimersByTimeAsync(5000);
+      expect(lock.status).toBe(status);
+      expect([run.step, run.isLocking]).toEqual(
+        status ? ['done', status === 'LOCKED'] : ['success', undefined],
+      );
+    },
+  );
+
+  it.each([
+    ['after a while', 30_000],
+    ['when the phone wakes up', 200],
+  ])('corrects what came of a command when somebody else has moved it: %s', async (when, ms) => {
+    open();
+    const run = TestBed.inject(LockRun);
+    void lock.operate(false);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(run.step).toBe('done');
+    door.state = 0;
+    if (when.includes('wakes')) TestBed.inject(Platform).resumed.next();
+    await vi.advanceTimersByTimeAsync(ms);
+    expect([run.step, run.isLocking, lock.status]).toEqual(['done', true, 'LOCKED']);
   });
 
   it('is said for half a minute, and no longer when nobody tells it anew', async () => {

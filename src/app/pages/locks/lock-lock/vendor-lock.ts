@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { OnDestroy } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { serverId } from '../../../model/ids';
 import type { LockRecord } from '../../../model/locks';
 import type { LockGateway } from '../../../model/room-tiles';
@@ -7,6 +8,7 @@ import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
 import { delay, findMinsInterval } from '../../../model/time';
 import { bleCentral } from '../../../native/ble-central';
+import { Platform } from '../../../native/platform';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import type { LockCloudFailure, VendorLockRecord } from '../../../services/links/lock-cloud.service';
@@ -55,6 +57,7 @@ export class VendorLock implements OnDestroy {
   private readonly run = inject(LockRun);
   private readonly text = textsOf('LockLockPage');
   private readonly toasts = inject(ToastService);
+  private readonly home_id = this.local.getCurrentHome();
 
   lock!: LockRecord;
   gateways: LockGateway[] = [];
@@ -66,6 +69,8 @@ export class VendorLock implements OnDestroy {
   private gatewayTrouble?: Trouble;
   /** Commands whose outcome isn't known yet. */
   private underWay = 0;
+  /** Whether several of them were under way at a time. */
+  private isUnclear = false;
   /** Of how the lock stands; a command makes its answer worthless. */
   private question?: object;
   private timers: ReturnType<typeof setTimeout>[] = [];
@@ -74,8 +79,18 @@ export class VendorLock implements OnDestroy {
   adminPasscode?: string;
   readonly freezing = new Sending();
   readonly unfreezing = new Sending();
+  private frozen = Promise.resolve();
   /** Kept in memory alone, for a door without internet. */
   private access?: VendorLockRecord;
+
+  constructor() {
+    // Timers sleep with the phone.
+    const { resumed } = inject(Platform);
+    resumed.pipe(takeUntilDestroyed()).subscribe(() => {
+      this.status = undefined;
+      if (this.gateways.length && !this.underWay) void this.readStatus();
+    });
+  }
 
   get prefersBluetooth() {
     if (this.choice) return this.choice.isBluetooth;
@@ -109,30 +124,37 @@ export class VendorLock implements OnDestroy {
     this.forget();
   }
 
-  operate(isLocking: boolean, overBluetooth = !this.usesGateway) {
-    return this.run.start(isLocking, async (tell) => {
-      this.underWay++;
-      this.forget();
-      let isDone = false;
-      try {
-        await (overBluetooth ? this.bleLock(isLocking, tell) : this.gatewayLock(isLocking, tell));
-        isDone = true;
-      } finally {
-        this.underWay--;
-        if (this.run.screen.isOpen && this.gateways.length && !this.underWay) {
-          if (isDone) this.know(isLocking ? 'LOCKED' : 'UNLOCKED');
-          // The lock may have moved all the same, and only the answer was lost.
-          else void this.readStatus();
-        }
+  operate = (isLocking: boolean, overBluetooth = !this.usesGateway) =>
+    this.run.start(isLocking, (tell) =>
+      overBluetooth ? this.bleLock(isLocking, tell) : this.gatewayLock(isLocking, tell),
+    );
+
+  /** Of commands that overlap nobody can say which the lock carries out last: then it has to be asked. */
+  private async move(isLocking: boolean, command: () => Promise<unknown>): Promise<void> {
+    if (this.underWay++) this.isUnclear = true;
+    this.forget();
+    let isDone = false;
+    try {
+      await command();
+      isDone = true;
+    } finally {
+      this.underWay--;
+      // One that was given up may have undone what a later one did.
+      if (this.run.step === 'done' && this.run.isLocking !== isLocking) this.run.succeed();
+      if (this.run.screen.isOpen && this.gateways.length && !this.underWay) {
+        if (isDone && !this.isUnclear) this.know(isLocking ? 'LOCKED' : 'UNLOCKED');
+        // The lock may have moved all the same, and only the answer was lost.
+        else void this.readStatus();
+        this.isUnclear = false;
       }
-    });
+    }
   }
 
   private async gatewayLock(isLocking: boolean, tell: Tell): Promise<void> {
     tell('sending');
     try {
       const intent = isLocking ? TT_API_INTENTS.GATEWAY_LOCK : TT_API_INTENTS.GATEWAY_UNLOCK;
-      await this.ask(intent, {}, QUIETLY);
+      await this.move(isLocking, () => this.ask(intent, {}, QUIETLY));
     } catch (failure) {
       const isRefused = (failure as LockCloudFailure).code === REMOTE_UNLOCK_ERROR;
       this.log(isRefused ? 'REMOTE_UNLOCK_ERROR' : 'UNABLE_TO_REACH_GATEWAY');
@@ -155,7 +177,7 @@ export class VendorLock implements OnDestroy {
     const { lockData, lockMac } = await this.findAccess();
     tell('sending');
     try {
-      await this.ble.tongTongOperateLock(isLocking, lockData, lockMac);
+      await this.move(isLocking, () => this.ble.tongTongOperateLock(isLocking, lockData, lockMac));
     } catch (error) {
       const { message } = (error ?? {}) as Partial<Error>;
       throw this.run.failureOf(message ? `ETTO103 - ${message}` : 'ETTO103', 'common.error', nearby);
@@ -194,6 +216,8 @@ export class VendorLock implements OnDestroy {
     this.forget();
     this.status = status;
     if (!this.run.screen.isOpen) return;
+    // What came of a command is corrected in its place: "Unlock" would come to lie where "Go Back" is.
+    if (status && ['done', 'success'].includes(this.run.step)) this.run.succeed(status === 'LOCKED');
     this.timers = [
       setTimeout(() => void this.readStatus(), STATUS.isAsked),
       setTimeout(() => (this.status = undefined), STATUS.holds),
@@ -254,22 +278,26 @@ export class VendorLock implements OnDestroy {
     if (reply?.electricQuantity) this.battery = reply.electricQuantity;
   }
 
-  /** A frozen lock opens to nobody. */
+  /** A frozen lock opens to nobody. One order waits for the other, so that the last tap and the last word agree. */
   freeze = (isFrozen: boolean) =>
-    (isFrozen ? this.freezing : this.unfreezing).run(async () => {
-      try {
-        await this.ask(isFrozen ? TT_API_INTENTS.FREEZE_LOCK : TT_API_INTENTS.UNFREEZE_LOCK);
-        void this.toasts.bottomToast_Long(this.text(isFrozen ? 'freezeSuccess' : 'unFreezeSuccess'));
-        this.log(isFrozen ? 'FREEZED_LOCK' : 'UNFREEZED_LOCK');
-      } catch (failure) {
-        // Of all others the user has been told.
-        const isOffline = !(failure as LockCloudFailure).status;
-        if (isOffline) void this.toasts.bottomToast_Long(this.text('noInternetDesc'));
-      }
-    });
+    (isFrozen ? this.freezing : this.unfreezing).run(
+      () => (this.frozen = this.frozen.then(() => this.setFrozen(isFrozen))),
+    );
+
+  private async setFrozen(isFrozen: boolean): Promise<void> {
+    try {
+      await this.ask(isFrozen ? TT_API_INTENTS.FREEZE_LOCK : TT_API_INTENTS.UNFREEZE_LOCK);
+      void this.toasts.bottomToast_Long(this.text(isFrozen ? 'freezeSuccess' : 'unFreezeSuccess'));
+      this.log(isFrozen ? 'FREEZED_LOCK' : 'UNFREEZED_LOCK');
+    } catch (failure) {
+      // Of all others the user has been told.
+      const isOffline = !(failure as LockCloudFailure).status;
+      if (isOffline) void this.toasts.bottomToast_Long(this.text('noInternetDesc'));
+    }
+  }
 
   ask = <Reply>(intent: TT_API_INTENTS, fields: object = {}, options?: RequestOptions) =>
-    this.cloud.ask<Reply>(intent, { UDid: serverId(this.lock), ...fields }, options);
+    this.cloud.ask<Reply>(intent, { home_id: this.home_id, UDid: serverId(this.lock), ...fields }, options);
 
   private log = (event: keyof typeof TT_LOCK_VM_LOG) =>
     this.cloud.log(TT_LOCK_VM_LOG[event], this.lock.qd_id);

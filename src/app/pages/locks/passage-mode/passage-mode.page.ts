@@ -62,9 +62,11 @@ export class PassageModePage extends SettingTask implements OnInit {
   protected saveMode() {
     const record = passageRecord(this.form);
     void this.save(async () => {
-      if (!this.gateway_flag) await this.kit(() => this.tellLock(record));
-      const type = this.gateway_flag ? BY_GATEWAY : BY_APP;
-      await this.ask(TT_API_INTENTS.CONFIGPASSAGEMODE, { ...record, type });
+      const intent = TT_API_INTENTS.CONFIGPASSAGEMODE;
+      if (this.gateway_flag) return this.ask(intent, { ...record, type: BY_GATEWAY });
+      await this.kit(() => this.tellLock(record));
+      // The door stands open by now: that must not be told as a failure.
+      return this.cloud.record(intent, this.ofLock({ ...record, type: BY_APP }));
     }, 'PassageModePage.success');
   }
 

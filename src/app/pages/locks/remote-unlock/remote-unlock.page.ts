@@ -35,20 +35,22 @@ export class RemoteUnlockPage extends SwitchTask {
   protected async write({ lockData, lockMac }: LockAccess) {
     const state = this.setting(this.isOn);
     const changed = await this.ble.tongTongSetRemoteUnlockState(lockData, lockMac, state);
-    void this.keepKeys(changed.lockData);
+    const keys = this.ofLock({ lockData: changed.lockData });
+    void this.untilKept(this.cloud.keepKeys(this.lock_obj.qd_id, keys));
   }
 
   /** The change gives the lock new keys, which must not be lost, whether or not the user has left. */
-  private async keepKeys(lockData: string): Promise<void> {
+  private async untilKept(upload: Promise<void>): Promise<void> {
     try {
-      await this.cloud.keepKeys(this.lock_obj.qd_id, this.ofLock({ lockData }));
+      await upload;
     } catch {
       const question = {
         title: 'RemoteUnlockPage.alert',
         message: 'RemoteUnlockPage.remoteapierror',
         ok: 'common.retry',
       } as const;
-      if (await this.alerts.confirm(question)) await this.keepKeys(lockData);
+      if (await this.alerts.confirm(question))
+        await this.untilKept(this.cloud.uploadKeys(this.lock_obj.qd_id));
     }
   }
 }

@@ -7,6 +7,7 @@ import type { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService, lockAmong } from '../../../services/links/lock-cloud.service';
 import type { VendorLockRecord } from '../../../services/links/lock-cloud.service';
+import { LocalService } from '../../../services/local.service';
 import { anyText } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -28,9 +29,13 @@ export abstract class LockTask<Result = void> {
   protected readonly ble = inject(BLEService);
   protected readonly cloud = inject(LockCloudService);
   protected readonly text = anyText();
+  /** Who has left may be in another home before all is recorded. */
+  private readonly home_id = inject(LocalService).getCurrentHome();
   readonly screen = thisScreen<Result>();
 
   @Input({ required: true }) lock_obj!: LockRecord;
+  /** Hears that the home knows of something new that opens the lock. */
+  @Input() changed?: () => unknown;
 
   step: 'form' | 'passcode' | 'enrolment' | 'busy' | 'done' | 'failed' = 'form';
   /** What it is busy with, or what is done. */
@@ -120,6 +125,7 @@ export abstract class LockTask<Result = void> {
       };
       throw this.trouble('104', 'LockTaskComponent.internetConnectionError', retry);
     }
+    this.changed?.();
     this.isRecorded();
   }
 
@@ -131,6 +137,7 @@ export abstract class LockTask<Result = void> {
     this.cloud.ask<Reply>(intent, this.ofLock(fields), options);
 
   protected ofLock = <Fields extends object>(fields: Fields) => ({
+    home_id: this.home_id,
     UDid: serverId(this.lock_obj),
     ...fields,
   });

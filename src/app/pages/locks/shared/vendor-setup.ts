@@ -8,8 +8,10 @@ import { askForPermissions } from '../../../native/permissions';
 import { Platform } from '../../../native/platform';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
+import { LocalService } from '../../../services/local.service';
 import { anyText } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
+import { onBackButton } from './back-button';
 
 export type SetupStep =
   'bluetooth' | 'instructions' | 'scan' | 'none' | 'wifi' | 'name' | 'working' | 'done' | 'failed';
@@ -32,6 +34,8 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   private readonly platform = inject(Platform);
   protected readonly text = anyText();
   readonly screen = thisScreen();
+  /** The home that gets the device: who leaves before the end may enter another one meanwhile. */
+  protected readonly home_id = inject(LocalService).getCurrentHome();
 
   @Input() step_no = 2;
   @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
@@ -55,6 +59,10 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   abstract choose(device: Found): unknown;
   /** The device has its name. */
   abstract setUp(): unknown;
+
+  constructor() {
+    onBackButton(() => this.goBack());
+  }
 
   ngOnInit() {
     void this.start();
