@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import type { StateOf } from '../../screens';
 import { DataService } from '../../services/data/data.service';
 import { ErrorReporter } from '../../services/error-reporter.service';
 import { MqttService } from '../../services/links/mqtt.service';
@@ -21,7 +22,7 @@ export class SignOut {
    * Tells the backend and leaves, whatever it answers. Without `waits` it is told, but not waited for. `next` is what
    * the sign-in screen is to do.
    */
-  signOut = ({ waits = true, next }: { waits?: boolean; next?: object } = {}) =>
+  signOut = ({ waits = true, next }: { waits?: boolean; next?: StateOf<'LoginPage'> } = {}) =>
     this.once(async () => {
       // Sent before the tokens go: the backend must know whose phone to forget.
       const isTold = this.tellBackend(waits);
@@ -48,7 +49,7 @@ export class SignOut {
     return (this.leaving ??= way().finally(() => (this.leaving = undefined)));
   }
 
-  private async end(next?: object): Promise<void> {
+  private async end(next?: StateOf<'LoginPage'>): Promise<void> {
     await this.forget();
     await this.navigation.navigateRoot('LoginPage', next);
   }

@@ -63,8 +63,9 @@ export class AlertService {
   }
 
   /** Resolves once the user has read it. */
-  async tell(title: Words, message: Words, values?: object): Promise<void> {
-    const open = await this.present(notice(this.say(title, values), this.say(message, values)));
+  async tell(title: Words, message: Words, values?: object, button = 'Okay'): Promise<void> {
+    const words = { header: this.say(title, values), message: this.say(message, values) };
+    const open = await this.present({ ...words, buttons: [button] });
     await open?.alert.onDidDismiss();
   }
 

@@ -63,7 +63,8 @@ export class ChangePasswordPage {
         void this.toasts.bottomToast_Long(this.text('failed'));
         return this.screen.close();
       }
-      if (reply?.status === 0) return this.alerts.showAlert('Error', String(reply.err ?? ''));
+      if (reply?.status === 0)
+        return void this.alerts.tell({ text: 'Error' }, { text: String(reply.err ?? '') });
       void this.toasts.bottomToast_Short(this.text('updateSuccess'));
       await this.signOut.signOut({ waits: false });
     });

@@ -67,7 +67,7 @@ export class DeleteUserPage {
       } else if (reply?.status === 0) {
         const homes = reply.homesWithDevices?.length ?? 0;
         const reason = `Userdevices are not yet deleted from ${homes} homes of current user.`;
-        await this.alerts.showAlert('Cannot delete Account', reason);
+        void this.alerts.tell({ text: 'Cannot delete Account' }, { text: reason });
       }
     });
   }

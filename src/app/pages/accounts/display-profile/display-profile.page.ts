@@ -44,19 +44,15 @@ export class DisplayProfilePage implements ViewWillEnter {
   protected profile = this.local.getUser();
   protected show_change_pass = true;
 
-  ionViewWillEnter() {
+  async ionViewWillEnter() {
     const stored = this.local.getUser();
     this.profile = stored;
     if (stored.loginType === 'google') this.show_change_pass = false;
-    this.data.getUser(
-      (user) => {
-        this.show_change_pass = !!user.password_present;
-        // A record that lacks something shows what this phone knows, with the way to add the rest.
-        if (stored.name && stored.phone && stored.email) this.profile = user;
-      },
-      (failure) => console.warn('The profile was not read', failure.status),
-      { loader: false },
-    );
+    const user = await this.data.quietly.getUser();
+    if (!user) return;
+    this.show_change_pass = !!user.password_present;
+    // A record that lacks something shows what this phone knows, with the way to add the rest.
+    if (stored.name && stored.phone && stored.email) this.profile = user;
   }
 
   protected edit(updateField: 'name' | 'phone' | 'email') {

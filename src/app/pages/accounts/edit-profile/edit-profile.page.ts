@@ -25,7 +25,7 @@ import { ToastService } from '../../../services/ui/toast.service';
 import { AccountFieldComponent } from '../shared/account-field.component';
 import { OtpStepComponent } from '../shared/otp-step.component';
 
-export interface EditProfileState {
+interface EditProfileState {
   user: UserRecord;
   updateField: 'name' | 'phone' | 'email';
 }
@@ -60,9 +60,9 @@ export class EditProfilePage {
   private readonly screen = thisScreen();
   protected readonly sending = new Sending();
 
-  private readonly opened = this.navigation.state<EditProfileState>();
-  private readonly record = this.opened.user ?? this.local.getUser();
-  protected readonly updateField = this.opened.updateField ?? 'name';
+  readonly given = this.navigation.state<EditProfileState>();
+  private readonly record = this.given.user ?? this.local.getUser();
+  protected readonly updateField = this.given.updateField ?? 'name';
 
   protected name = this.record.name ?? '';
   protected phone = String(this.record.phone ?? '');

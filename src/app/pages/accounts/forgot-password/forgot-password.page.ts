@@ -7,7 +7,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { resetFault } from '../../../model/accounts';
 import type { Fault } from '../../../model/accounts';
@@ -15,6 +15,7 @@ import { partnerId } from '../../../model/build-settings';
 import { thisScreen } from '../../../core/this-screen';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { AccountFieldComponent } from '../shared/account-field.component';
 import { ShowPasswordComponent } from '../../../shared/show-password.component';
@@ -43,11 +44,12 @@ export class ForgotPasswordPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('ForgotPasswordPage');
 
   private readonly screen = thisScreen();
   protected readonly sending = new Sending();
-  private readonly email = this.navigation.state<{ email: string }>().email;
+  readonly given = this.navigation.state<{ email: string }>();
+  private readonly email = this.given.email;
   protected otp = '';
   protected pass = '';
   protected fault?: Fault;
@@ -68,7 +70,7 @@ export class ForgotPasswordPage {
   protected resendOTP() {
     this.data.postResendOTP(
       { purpose: 'forgot_password', email: this.email, partner: partnerId() },
-      () => void this.toasts.bottomToast_Short(this.translate.instant('ForgotPasswordPage.otpSend')),
+      () => void this.toasts.bottomToast_Short(this.text('otpSend')),
     );
   }
 }

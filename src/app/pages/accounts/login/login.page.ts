@@ -7,7 +7,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { callOutline } from 'ionicons/icons';
 import { AccountFailure } from '../../../core/sign-in/account-failure';
@@ -26,6 +26,7 @@ import type { Err, Ok } from '../../../services/data/requests';
 import { DataService } from '../../../services/data/data.service';
 import { TyService } from '../../../services/links/ty.service';
 import { TrackingPermissionService } from '../../../services/tracking-permission.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { goToAnyUrl } from '../../../services/web-links';
@@ -61,10 +62,11 @@ export class LoginPage {
   private readonly app = inject(SignIn);
   private readonly toasts = inject(ToastService);
   private readonly tracking = inject(TrackingPermissionService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('LoginPage');
   private readonly truecaller = inject(TrueCallerOauthService);
   protected readonly navigation = inject(NavigationService);
 
+  readonly given = this.navigation.state<{ redirectToExploreAppDemo: boolean }>();
   protected readonly theme = getPageTheme('LOGIN');
   protected readonly truecaller_enabled = !!brandFlags().enable_truecaller;
   protected readonly otpLogin = brandFlags().enable_otp_login ?? {};
@@ -88,9 +90,8 @@ export class LoginPage {
 
   constructor() {
     addIcons({ 'call-outline': callOutline });
-    const { redirectToExploreAppDemo } = this.navigation.state<{ redirectToExploreAppDemo: boolean }>();
     const asksForDemo = inject(ActivatedRoute).snapshot.queryParamMap.get('d') === '1';
-    if (redirectToExploreAppDemo || asksForDemo) this.loginDemo();
+    if (this.given.redirectToExploreAppDemo || asksForDemo) this.loginDemo();
     // The cameras' cloud has an account of its own, which outlasts the session.
     void inject(TyService).logout();
   }
@@ -152,8 +153,7 @@ export class LoginPage {
   protected resendLoginOTP() {
     this.data.postReSendOtpForLogin(
       this.request(),
-      (reply) =>
-        reply && void this.toasts.bottomToast_Short(this.translate.instant('LoginPage.otpSentAgain')),
+      (reply) => reply && void this.toasts.bottomToast_Short(this.text('otpSentAgain')),
       this.accountFailure.tell,
     );
   }
@@ -173,7 +173,10 @@ export class LoginPage {
   protected createPassword() {
     const { pass, pass1 } = this.registerCredentials;
     if (pass !== pass1) {
-      return this.alerts.showAlert('Alert!', 'Make sure both Password and Repeat password are same.');
+      return this.alerts.tell(
+        { text: 'Alert!' },
+        { text: 'Make sure both Password and Repeat password are same.' },
+      );
     }
     const body = { ...this.request(), password: pass, otp: this.otp_for_login };
     return this.signIn(
@@ -233,6 +236,6 @@ export class LoginPage {
   private tellTruecallerFailure(reason: unknown) {
     const { error, message } = Object(reason) as { error?: { err?: { message?: string } }; message?: string };
     const words = error?.err?.message || message || (typeof reason === 'string' && reason);
-    void this.alerts.showAlert('Unable to Proceed', words || this.translate.instant('common.unknownError'));
+    void this.alerts.tell({ text: 'Unable to Proceed' }, words ? { text: words } : 'common.unknownError');
   }
 }

@@ -79,15 +79,13 @@ export class AppVideoPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.getRooms();
-    this.events.subscribe('video', this.onHangUp);
-    this.events.subscribe('call', this.startTimer);
+    this.screen.endsWith(this.events.subscribe('video', this.onHangUp));
+    this.screen.endsWith(this.events.subscribe('call', this.startTimer));
     if (canAnswer(this.ring)) void this.claim();
     else this.message = 'callexpired';
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('video', this.onHangUp);
-    this.events.unsubscribe('call', this.startTimer);
     clearInterval(this.limit);
     // The phone's own way back leaves the visitor, too.
     this.endCall();

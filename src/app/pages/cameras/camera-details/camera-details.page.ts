@@ -51,7 +51,8 @@ export class CameraDetailsPage {
   private readonly text = textsOf('CameraDetailsPage');
   readonly screen = thisScreen();
 
-  protected readonly cam = this.navigation.state<{ cam: CameraRecord }>().cam!;
+  readonly given = this.navigation.given<{ cam: CameraRecord }>();
+  protected readonly cam = this.given.cam;
   private readonly stored = { ...this.cam };
   protected readonly can_manage_users = !!this.cam.owner && this.cam.owner === this.local.getUser()?._id;
 

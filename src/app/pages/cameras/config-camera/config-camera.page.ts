@@ -157,7 +157,7 @@ export class ConfigCameraPage {
   protected next() {
     const { udp_offline_port, udp_auth_username, udp_auth_password } = this.access;
     const fault = cameraFault(this.parts, udp_offline_port, udp_auth_username, udp_auth_password);
-    if (fault) return void this.alerts.showAlert(...fault);
+    if (fault) return void this.alerts.tell({ text: fault[0] }, { text: fault[1] });
     const create_camera_payload = this.constructCreateCameraPayload();
     void this.PROCESS_MODALS.open('CreateCameraPage', { step_no: 3, create_camera_payload });
   }

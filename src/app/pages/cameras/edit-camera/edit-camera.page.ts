@@ -88,7 +88,7 @@ export class EditCameraPage implements OnInit {
     const { form, cam, stored } = this;
     const parts = this.address.map(({ part }) => part);
     const fault = cameraFault(parts, form.udp_offline_port, form.udp_auth_username, form.udp_auth_password);
-    if (fault) return this.alerts.showAlert(...fault);
+    if (fault) return void this.alerts.tell({ text: fault[0] }, { text: fault[1] });
     const edited = { ...form, url: cam.url && parts.join('.'), use_online: cam.use_online };
     const now = await this.cameras.read(cam);
     if (!now) return;

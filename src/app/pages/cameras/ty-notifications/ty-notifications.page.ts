@@ -49,12 +49,12 @@ export class TyNotificationsPage {
   private readonly platform = inject(Platform);
   private readonly ty = inject(TyService);
 
-  private readonly devId = inject(NavigationService).given<{ devId: string }>().devId;
+  readonly given = inject(NavigationService).given<{ devId: string }>();
   protected readonly labels = ALLOWED_TYPES;
   protected readonly pattern = 'dd MMM, yyyy hh:mm a';
   protected readonly notifications = reading<CameraAlert[]>((ok, err) =>
     this.ty.cameraGetImagesOnMotionDetection(
-      { devId: this.devId, ...this.period(), limit: LIMIT, offset: 0 },
+      { devId: this.given.devId, ...this.period(), limit: LIMIT, offset: 0 },
       (answer) => {
         const alerts = Array.isArray(answer?.datas) ? answer.datas : [];
         ok(alerts.filter(({ msgCode }) => ALLOWED_TYPES[msgCode]));

@@ -63,7 +63,7 @@ export class SpecialDeviceComponent {
   }
 
   protected openAlerts() {
-    void this.navigation.push('TyNotificationsPage', { devId: this.item.meta?.['ty_dev_id'] });
+    void this.navigation.push('TyNotificationsPage', { devId: String(this.item.meta?.['ty_dev_id']) });
   }
 
   /** The live view is the partner's own; what fails there is logged. */

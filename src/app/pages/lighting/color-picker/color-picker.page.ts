@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,7 +11,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb, power } from 'ionicons/icons';
 import { thisScreen } from '../../../core/this-screen';
@@ -22,6 +22,7 @@ import type { LightReport, LightSegment } from '../../../model/lights';
 import type { PickedColor, SwitchChannel } from '../../../model/switch-channel';
 import { COLOR_TEMP_RANGE } from '../../../model/tables/lights';
 import { LocalService } from '../../../services/local.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -79,13 +80,13 @@ const LABELS: Record<LightSegment, string> = {
   ],
   providers: [LightGroup, SingleLight, TvStrip],
 })
-export class ColorPickerPage implements OnInit, OnDestroy {
+export class ColorPickerPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly local = inject(LocalService);
   /** Hands back what the light was set to, or whether the group has changed. */
   readonly screen = thisScreen<PickedColor & { refresh?: boolean }>();
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('ColorPickerPage');
   private readonly groupOfLights = inject(LightGroup);
   private readonly singleLight = inject(SingleLight);
   protected readonly strip = inject(TvStrip);
@@ -126,11 +127,6 @@ export class ColorPickerPage implements OnInit, OnDestroy {
     }
     if (this.hasLight && this.local.getInternetStatus() === 'online')
       void this.light.readStored({ loader: false, silent: true });
-  }
-
-  ngOnDestroy() {
-    if (this.group) this.group.close();
-    else this.singleLight.close();
   }
 
   protected get group() {
@@ -201,20 +197,16 @@ export class ColorPickerPage implements OnInit, OnDestroy {
   }
 
   protected async enterKelvinValue() {
-    await this.alerts.showPrompt(
-      this.translate.instant('ColorPickerPage.setTemperature'),
-      '',
-      [{ name: 'kelvin', type: 'number', placeholder: this.translate.instant('ColorPickerPage.inKelvin') }],
-      this.translate.instant('common.cancel'),
-      () => undefined,
-      this.translate.instant('common.submit'),
-      ({ kelvin }) => {
-        const { MIN, MAX } = COLOR_TEMP_RANGE;
-        const value = Number(kelvin);
-        if (value >= MIN && value <= MAX) return this.light.setTemperature(value, true);
-        return this.toasts.bottomToast_Long(this.translate.instant('ColorPickerPage.kelvinRange'));
-      },
-    );
+    const answer = await this.alerts.ask({
+      title: 'ColorPickerPage.setTemperature',
+      fields: [{ name: 'kelvin', type: 'number', placeholder: this.text('inKelvin') }],
+      ok: 'common.submit',
+    });
+    if (!answer) return;
+    const { MIN, MAX } = COLOR_TEMP_RANGE;
+    const kelvin = Number(answer['kelvin']);
+    if (kelvin >= MIN && kelvin <= MAX) await this.light.setTemperature(kelvin, true);
+    else void this.toasts.bottomToast_Long(this.text('kelvinRange'));
   }
 
   protected closeModal() {

@@ -45,14 +45,9 @@ export class LightGroup extends LightTarget {
     this.takeTemperature(tempColor ?? '');
     this.takeBrightness(brightness);
     this.showMoods(group.moods);
-    this.events.subscribe('_mqt', this.hear);
+    this.screen.endsWith(this.events.subscribe('_mqt', this.hear));
     for (const device of new Set(group.devices.map(({ device_id }) => device_id)))
       if (device) this.mqtt.unsafePublish(device);
-  }
-
-  close() {
-    this.dropColor();
-    this.events.unsubscribe('_mqt', this.hear);
   }
 
   get online() {
@@ -132,21 +127,14 @@ export class LightGroup extends LightTarget {
 
   private remember = (settings: GroupSettings) => this.local.setGroup(this.record._id, settings);
 
-  private command(command: object, label: string, options?: RequestOptions): Promise<boolean> {
+  private async command(command: object, label: string, options?: RequestOptions): Promise<boolean> {
     const { _id: groupControl_id, devices } = this.record;
     const members = devices.map(({ _id, switch_appliance, ud_id }) => [_id ?? switch_appliance, ud_id]);
     const body = { ...command, groupControl_id, UDid_dict: Object.fromEntries(members) };
-    return new Promise((done) =>
-      this.backend.postGroupControl(
-        body,
-        () => {
-          this.analytics.trackEvent('group control', 'trigger', label);
-          done(true);
-        },
-        () => done(false),
-        options,
-      ),
-    );
+    const reply = await answerOf((ok, err) => this.backend.postGroupControl(body, ok, err, options));
+    if (reply === undefined) return false;
+    this.analytics.trackEvent('group control', 'trigger', label);
+    return true;
   }
 
   private readonly hear = ({ device_id, status, data }: DeviceMessage) => {

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
+import { thisScreen } from '../../../core/this-screen';
 import type { ChannelAttributes } from '../../../model/device';
 import type { StoredPattern } from '../../../model/light-patterns';
 import { kelvinOf, lightLevel } from '../../../model/lights';
@@ -38,7 +38,7 @@ export abstract class LightTarget {
   private readonly alerts = inject(AlertService);
   protected readonly backend = inject(DataService);
   protected readonly local = inject(LocalService);
-  protected readonly translate = inject(TranslateService);
+  protected readonly screen = thisScreen();
 
   color_conf: ChannelAttributes = {};
   lightType: LightSegment = 'colors';
@@ -56,10 +56,13 @@ export abstract class LightTarget {
   /** What the light is known to shine in, and how bright. */
   protected knownColor = WHITE;
   protected knownBrightness = 0;
-  private isTelling = false;
   private readings = 0;
   /** Picked on the wheel and not sent yet. */
   private waiting?: { color: string; timer: ReturnType<typeof setTimeout> };
+
+  constructor() {
+    this.screen.endsWith(() => this.dropColor());
+  }
 
   protected abstract sendColor(color: string): Promise<boolean>;
   protected abstract sendTemperature(kelvin: number, isTyped: boolean): Promise<boolean>;
@@ -164,16 +167,8 @@ export abstract class LightTarget {
     this.knob = kelvinOf(text) ?? this.knob;
   }
 
-  /** While a colour is dragged, each command would tell it anew. */
-  protected async tellUnreachable(button = 'Ok'): Promise<false> {
-    if (this.isTelling) return false;
-    this.isTelling = true;
-    const alert = await this.alerts.showConfirmWithCustomButtons(
-      this.translate.instant('common.unableToCommunicate'),
-      this.translate.instant('common.unableToCommunicate2'),
-      [{ text: button, role: 'cancel' }],
-    );
-    void alert?.onDidDismiss().then(() => (this.isTelling = false));
+  protected tellUnreachable(button = 'Ok'): false {
+    void this.alerts.tell('common.unableToCommunicate', 'common.unableToCommunicate2', undefined, button);
     return false;
   }
 }

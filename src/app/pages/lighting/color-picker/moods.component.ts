@@ -3,10 +3,11 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addCircleOutline, remove, water } from 'ionicons/icons';
 import type { MoodRecord } from '../../../model/lights';
+import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { Sending } from '../../../shared/sending/sending';
 import type { LightTarget } from './light-target';
@@ -22,7 +23,7 @@ const MOST = 8;
 })
 export class MoodsComponent {
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = textsOf('ColorPickerPage');
 
   @Input({ required: true }) light!: LightTarget;
   @Input() addMoodFlag = false;
@@ -65,7 +66,7 @@ export class MoodsComponent {
   protected saveMood = () =>
     this.changing.run(async () => {
       const { light, name } = this;
-      if (!name) return void this.toasts.topToast_Long(this.translate.instant('ColorPickerPage.provideName'));
+      if (!name) return void this.toasts.topToast_Long(this.text('provideName'));
       const mood = { name, color: light.myColor };
       if (!(await light.readStored())) return;
       light.moods.push(mood);

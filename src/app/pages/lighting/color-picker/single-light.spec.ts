@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NEVER } from 'rxjs';
+import { NavigationService } from '../../../core/navigation.service';
 import { Connectivity } from '../../../model/device';
 import type { DeviceMessage, RoomDevice } from '../../../model/device';
 import type { LightPattern } from '../../../model/light-patterns';
@@ -27,10 +28,9 @@ describe('A light in the colour picker', () => {
   let light: SingleLight;
   let device: SwitchChannel;
 
-  const answer = (road: string) => (body: unknown, ok: () => void, err: () => void) => {
+  const answer = (road: string) => async (body: unknown) => {
     sent.push([road, body]);
-    if (isRefused) err?.();
-    else ok?.();
+    return isRefused ? undefined : null;
   };
   const overMesh = (address: number, _: number, value: number, ok: (reply: string) => void) => {
     sent.push(['mesh', [address, value]]);
@@ -65,14 +65,8 @@ describe('A light in the colour picker', () => {
     localStorage.clear();
     reply = { proxy: 1, success: 1 };
     const backend = {
-      postChangeLightsColor: answer('cloud'),
-      ask: { postSaveLightPatterns: async (body: unknown) => (sent.push(['save', body]), null) },
+      ask: { postChangeLightsColor: answer('cloud'), postSaveLightPatterns: answer('save') },
       getSwitches: (_home: string, _append: string, ok: (reply: object) => void) => ok(stored),
-    };
-    const alert = { onDidDismiss: () => Promise.resolve() };
-    const showConfirmWithCustomButtons = async () => {
-      sent.push(['alert', undefined]);
-      return alert;
     };
     TestBed.configureTestingModule({
       providers: [
@@ -80,7 +74,8 @@ describe('A light in the colour picker', () => {
         TvStrip,
         provideTranslateService(),
         { provide: DataService, useValue: backend },
-        { provide: AlertService, useValue: { showConfirmWithCustomButtons } },
+        { provide: AlertService, useValue: { tell: () => sent.push(['alert', undefined]) } },
+        { provide: NavigationService, useValue: { address: '' } },
         {
           provide: BLEService,
           useValue: {
@@ -107,8 +102,6 @@ describe('A light in the colour picker', () => {
     });
     light = TestBed.inject(SingleLight);
   });
-
-  afterEach(() => light.close());
 
   it.each<[string, Parameters<typeof open>[0], 1 | 2, () => unknown, unknown]>([
     [

@@ -65,8 +65,6 @@ export class SingleLight extends LightTarget {
   playing?: LightPattern;
   private original_patterns: StoredPattern[] = [];
   private readonly removing = new Sending();
-  private meshTimer?: ReturnType<typeof setTimeout>;
-  private stopHearing?: () => void;
 
   open({ device, deviceInfo, presentColor, mqcolorObject = {}, color_conf, ...given }: OpenedLight) {
     this.device = device;
@@ -85,20 +83,13 @@ export class SingleLight extends LightTarget {
     this.all_patterns = [...PATTERN_PRESETS.map((preset) => ({ ...preset })), ...given.patterns];
     if (this.color_conf.tv_channel) this.strip.open(device.device_id);
 
-    this.stopHearing = this.devices.follow(device.device_id, ({ news }) => this.takeReport(news));
-    this.events.subscribe(this.ble.MESH_EVT, this.hearMesh);
+    this.screen.endsWith(this.devices.follow(device.device_id, ({ news }) => this.takeReport(news)));
+    this.screen.endsWith(this.events.subscribe(this.ble.MESH_EVT, this.hearMesh));
     if (this.isInMesh) {
       this.readMesh();
       this.mqtt.constructMeshAddressesMap({ [device.device_id]: this.deviceInfo! }, [device]);
     }
     this.mqtt.unsafePublish(device.device_id);
-  }
-
-  close() {
-    this.dropColor();
-    clearTimeout(this.meshTimer);
-    this.stopHearing?.();
-    this.events.unsubscribe(this.ble.MESH_EVT, this.hearMesh);
   }
 
   private get isInMesh() {
@@ -132,7 +123,7 @@ export class SingleLight extends LightTarget {
     const uca = this.isInMesh && { uca: lightElements(device, deviceInfo).warmth };
     const action = { ...switchAction(device, !device.isActive1), ...this.meshFields(), ...uca };
     const road = await this.commands.send(device, action, deviceInfo, { prefersMesh: true });
-    if (road === 'mesh') this.meshTimer = setTimeout(() => this.readMesh(), MESH_PAUSE);
+    if (road === 'mesh') setTimeout(() => this.screen.isOpen && this.readMesh(), MESH_PAUSE);
     this.isTurning = false;
   }
 
@@ -160,16 +151,9 @@ export class SingleLight extends LightTarget {
     return this.post({ ...setting, ...this.meshFields() });
   }
 
-  protected post({ type, value, ...more }: LightSetting, options?: RequestOptions): Promise<boolean> {
+  protected async post({ type, value, ...more }: LightSetting, options?: RequestOptions): Promise<boolean> {
     const action = { type, value, ud_id: this.device.UDid, ...more };
-    return new Promise((done) =>
-      this.backend.postChangeLightsColor(
-        action,
-        () => done(true),
-        () => done(false),
-        options,
-      ),
-    );
+    return (await this.backend.ask.postChangeLightsColor(action, options)) !== undefined;
   }
 
   /** Which way a command to a light of the mesh goes; nothing for others. */
@@ -278,25 +262,14 @@ export class SingleLight extends LightTarget {
     this.backend.postEditSwitch({ id: serverId(device), moods }, () => (device.moods = stored));
   }
 
-  selectPattern(entry: LightPattern) {
+  async selectPattern(entry: LightPattern) {
     if (entry.loading) return;
     entry.loading = true;
     this.dropColor();
     const { _id: patternId, pattern, transitionTime = 0 } = entry;
-    this.backend.postChangeLightsColor(
-      {
-        type: 'SHOW_PATTERNS',
-        value: patternText(pattern),
-        ud_id: this.device.UDid,
-        transitionTime,
-        ...(patternId && { patternId }),
-      },
-      () => {
-        entry.loading = false;
-        this.playing = entry;
-      },
-      () => (entry.loading = false),
-    );
+    const setting = { type: 'SHOW_PATTERNS', value: patternText(pattern), transitionTime };
+    if (await this.post({ ...setting, ...(patternId && { patternId }) })) this.playing = entry;
+    entry.loading = false;
   }
 
   async stopPattern() {

@@ -147,14 +147,9 @@ export class TvStrip {
     return isSent;
   }
 
-  private send(name: keyof typeof COMMANDS, value: readonly unknown[]): Promise<boolean> {
-    return new Promise((done) =>
-      this.backend.postRPCFeature(
-        customAction(this.device_id, COMMANDS[name], value),
-        () => done(true),
-        () => done(false),
-      ),
-    );
+  private async send(name: keyof typeof COMMANDS, value: readonly unknown[]): Promise<boolean> {
+    const action = customAction(this.device_id, COMMANDS[name], value);
+    return (await this.backend.ask.postRPCFeature(action)) !== undefined;
   }
 
   private read() {

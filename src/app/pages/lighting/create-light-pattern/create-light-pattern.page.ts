@@ -17,7 +17,7 @@ import { storedPatterns } from '../../../model/light-patterns';
 import type { LightPattern, PatternStep } from '../../../model/light-patterns';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import { anyText } from '../../../services/texts';
+import { textsOf } from '../../../services/texts';
 import { ColorWheelComponent } from '../shared/color-wheel.component';
 import { PatternPreviewComponent } from '../shared/pattern-preview.component';
 
@@ -51,7 +51,7 @@ export class CreateLightPatternPage {
   private readonly backend = inject(DataService);
   readonly screen = thisScreen();
   private readonly saving = new Sending();
-  private readonly text = anyText();
+  private readonly text = textsOf('CreateLightPatternPage');
 
   /** The opener's own list: it takes the new pattern. */
   @Input() all_patterns: LightPattern[] = [];
@@ -130,15 +130,14 @@ export class CreateLightPatternPage {
   };
 
   protected async savePattern() {
-    await this.alerts.showPrompt(
-      this.text('CreateLightPatternPage.patternName'),
-      this.text('CreateLightPatternPage.patternNameDesc'),
-      [{ name: 'pattern_name', placeholder: this.text('CreateLightPatternPage.patternName2') }],
-      this.text('common.cancel'),
-      () => undefined,
-      this.text('common.save'),
-      ({ pattern_name: name }) => this.store({ name, pattern: this.selectedColors, preset: false }),
-    );
+    const answer = await this.alerts.ask({
+      title: 'CreateLightPatternPage.patternName',
+      message: 'CreateLightPatternPage.patternNameDesc',
+      fields: [{ name: 'pattern_name', placeholder: this.text('patternName2') }],
+      ok: 'common.save',
+    });
+    if (answer)
+      await this.store({ name: answer['pattern_name'], pattern: this.selectedColors, preset: false });
   }
 
   private store(pattern: LightPattern) {
