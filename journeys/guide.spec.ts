@@ -71,6 +71,7 @@ test('a channel that the provider does not number is dialled by hand', async ({ 
     await page.getByPlaceholder('Channel Number').fill(typed);
     await press(page, 'Switch to channel');
     await expect(page.getByText(answer)).toBeVisible();
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
   }
   await expect
     .poll(() => sent(home, 'requestchannel/new'))

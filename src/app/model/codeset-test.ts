@@ -1,3 +1,4 @@
+import type { AcConstraints } from './codeset';
 import type { CodesetType, IrSignal, RawKey } from './infrared';
 import { toggle_mask_temp_ir_app_id } from './tables/common';
 
@@ -12,14 +13,6 @@ export interface AcKeyRecord {
   temp_set?: number | string;
   fan_set?: string;
   swing_set?: string;
-}
-
-/** What an air conditioner can be set to. */
-export interface AcConstraints {
-  modes?: string[];
-  min_temp: number;
-  max_temp: number;
-  fan_speeds?: string[];
 }
 
 /** A remote that may be the appliance's own, with the few keys that show it. */

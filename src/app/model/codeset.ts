@@ -16,6 +16,7 @@ export interface AcKey extends AcState, RawKey {
   func: string;
 }
 
+/** What an air conditioner can be set to. */
 export interface AcConstraints {
   modes?: string[];
   min_temp?: number;

@@ -1,4 +1,5 @@
 import { checkSensorSupport } from './capabilities';
+import type { AcState } from './codeset';
 import type { FactoryDeviceInfo, HomeDevices, UserDevice } from './device';
 import { factoryRecord } from './home-devices';
 import { serverId } from './ids';
@@ -23,7 +24,7 @@ export interface IrAppliance {
   paired_appliance?: { app_type: string; appliance?: string } | null;
   meta?: { aliases?: Record<string, string>; [field: string]: unknown };
   /** What an air conditioner was last told, as far as the backend knows. */
-  currentState?: unknown;
+  currentState?: AcState;
 }
 
 /** The home's infrared appliances, and the blasters that speak to them by their `qd_id`. */

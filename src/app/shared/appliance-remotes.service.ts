@@ -73,7 +73,6 @@ export class ApplianceRemotes {
       return;
     }
     void this.navigation.push('RealRemotePage_X', {
-      ir_appliance_name: name,
       codeset: remote_codeset,
       device_id: blaster.qd_id,
       sb_id: blaster._id,

@@ -36,6 +36,8 @@ export interface TickedList<Value> {
 
 export interface Form extends Question {
   fields: AlertInput[];
+  /** Told of a tap on "cancel", but of none beside the alert. */
+  cancelled?: () => void;
 }
 
 interface OpenAlert {
@@ -72,9 +74,10 @@ export class AlertService {
   tellUnreachable = () => this.tell('common.unableToCommunicate', 'common.unableToCommunicate2');
 
   /** What the user types, by the fields' names, or the values that are ticked; nothing when it was cancelled. */
-  async ask<Answer = Values>({ fields, ...question }: Form): Promise<Answer | undefined> {
+  async ask<Answer = Values>({ fields, cancelled, ...question }: Form): Promise<Answer | undefined> {
     const open = await this.present({ ...this.asked(question), inputs: fields });
     const { role, data } = (await open?.answer) ?? {};
+    if (role === 'cancel') cancelled?.();
     return role === 'okay' ? (data?.values as Answer) : undefined;
   }
 

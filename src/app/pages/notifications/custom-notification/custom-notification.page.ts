@@ -1,5 +1,5 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
-import type { ElementRef, OnDestroy } from '@angular/core';
+import type { ElementRef } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import type { SafeHtml } from '@angular/platform-browser';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -34,7 +34,7 @@ const SCRIPT_DELAY = 5000;
     TranslatePipe,
   ],
 })
-export class CustomNotificationPage implements OnDestroy {
+export class CustomNotificationPage {
   private readonly data = inject(DataService);
   private readonly sanitizer = inject(DomSanitizer);
   readonly screen = thisScreen();
@@ -52,17 +52,13 @@ export class CustomNotificationPage implements OnDestroy {
         const { html, script } = custom_notification?.data ?? {};
         // The frame's own origin and rules keep it apart, not the cleaning of its markup.
         ok(html ? this.sanitizer.bypassSecurityTrustHtml(notificationFrame(html)) : null);
-        if (html && script && this.screen.isOpen)
-          this.timer = setTimeout(() => this.run(script), SCRIPT_DELAY);
+        if (!html || !script || !this.screen.isOpen) return;
+        const timer = setTimeout(() => this.run(script), SCRIPT_DELAY);
+        this.screen.endsWith(() => clearTimeout(timer));
       },
       err,
     );
   });
-  private timer?: ReturnType<typeof setTimeout>;
-
-  ngOnDestroy() {
-    clearTimeout(this.timer);
-  }
 
   private run(script: string) {
     this.frame?.nativeElement.contentWindow?.postMessage(script, '*');

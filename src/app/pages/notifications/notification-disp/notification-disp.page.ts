@@ -1,6 +1,6 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -12,7 +12,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import {
   alarm,
@@ -40,6 +40,7 @@ import { instantOf, momentText } from '../../../model/time';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
+import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { NotificationActionService } from './notification-action.service';
 
@@ -68,13 +69,13 @@ const PAGE_SIZE = 20;
     TranslatePipe,
   ],
 })
-export class NotificationDispPage implements OnDestroy, OnInit {
+export class NotificationDispPage implements OnInit {
   private readonly actions = inject(NotificationActionService);
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
-  private readonly translate = inject(TranslateService);
   private readonly navigation = inject(NavigationService);
+  private readonly text = textsOf('NotificationDispPage');
   /** Hands back whether the messages were seen. */
   readonly screen = thisScreen<boolean>();
   protected readonly answering = new Sending();
@@ -109,11 +110,9 @@ export class NotificationDispPage implements OnDestroy, OnInit {
   }
 
   ngOnInit() {
-    if (!this.displayFaults) this.reload();
-  }
-
-  ngOnDestroy() {
-    if (!this.displayFaults) this.events.publish('notifications_seen');
+    if (this.displayFaults) return;
+    this.screen.endsWith(() => this.events.publish('notifications_seen'));
+    this.reload();
   }
 
   protected get all() {
@@ -174,10 +173,8 @@ export class NotificationDispPage implements OnDestroy, OnInit {
     if (type === 'REMINDER' && data.reminder) return this.openProgramme(data.reminder);
     const time = instantOf(display_time);
     const message = data.notif_message ?? '';
-    void this.alerts.showAlert(
-      data.notif_heading ?? '',
-      time ? `${message} on ${momentText(time)}` : message,
-    );
+    const text = time ? `${message} on ${momentText(time)}` : message;
+    void this.alerts.tell({ text: data.notif_heading ?? '' }, { text });
   }
 
   protected async act({ _id, type, data }: NotificationRecord, actionID: 0 | 1) {
@@ -191,11 +188,8 @@ export class NotificationDispPage implements OnDestroy, OnInit {
       } catch (failure) {
         // All other failures have been told already.
         if (failure !== -1) return;
-        const text = this.translate.instant('NotificationDispPage.channelNotThere');
-        void this.alerts.showAlert(
-          this.translate.instant('NotificationDispPage.sorry'),
-          text + (data.reminder?.channelname ?? ''),
-        );
+        const text = this.text('channelNotThere') + (data.reminder?.channelname ?? '');
+        void this.alerts.tell('NotificationDispPage.sorry', { text });
       }
     });
   }

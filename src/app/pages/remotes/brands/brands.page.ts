@@ -21,7 +21,6 @@ import { thisScreen } from '../../../core/this-screen';
 import { getBrandExamples } from '../../../model/appliances';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { SetTopBoxProvider } from '../../../model/ir-appliances';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
@@ -117,9 +116,7 @@ export class BrandsPage implements OnInit {
     const { text, found } = this;
     const providers = found.value ?? [];
     const offset = Math.ceil(providers.length / PAGE) * PAGE;
-    const more = await answerOf<SetTopBoxProvider[]>((ok, err) =>
-      this.data.getCableProviders(text, {}, PAGE, offset, ok, err),
-    );
+    const more = await this.data.ask.getCableProviders(text, {}, PAGE, offset);
     // Another text may have been typed meanwhile.
     if (more && found.value === providers) {
       providers.push(...more);

@@ -33,16 +33,16 @@ interface State {
   /** The blaster: its registration and its hardware id. */
   ud: string;
   device: string;
-  home_id: string;
   /** Of a new appliance, with the screen that asked for it. */
-  room_id: string;
-  remotes_tab: boolean;
-  wizard: ThisScreen;
+  home_id?: string;
+  room_id?: string;
+  remotes_tab?: boolean;
+  wizard?: ThisScreen;
   /** Of one that is changed. */
-  _id: string;
-  brand: string;
-  codeset: string | null;
-  appliance: IrAppliance;
+  _id?: string;
+  brand?: string;
+  codeset?: string | null;
+  appliance?: IrAppliance;
 }
 
 /** Gives an appliance its brand and the codes that it listens to, and saves it. */
@@ -72,12 +72,12 @@ export class ConfigureRemotePage {
   private readonly screen = thisScreen();
   private readonly toasts = inject(ToastService);
 
-  protected readonly state = this.navigation.state<State>();
+  readonly given = this.navigation.given<State>();
   protected readonly saving = new Sending();
   protected readonly guideOnly = NO_CODESET.GUIDE_ONLY;
-  protected brand = this.state.brand;
+  protected brand = this.given.brand;
   /** The test of codesets writes into this very list. */
-  protected readonly codeset: CodesetChoice = [this.state.codeset || this.standInForCodeset()];
+  protected readonly codeset: CodesetChoice = [this.given.codeset || this.standInForCodeset()];
   private swipeStart = 0;
 
   constructor() {
@@ -106,12 +106,12 @@ export class ConfigureRemotePage {
   }
 
   protected async chooseBrand() {
-    this.brand = await this.navigation.open('BrandsPage', { type: this.state.type });
+    this.brand = await this.navigation.open('BrandsPage', { type: this.given.type });
     if (this.brand && this.screen.isShown) this.testCodesets();
   }
 
   protected testCodesets() {
-    const { type, device, ud, remotes_tab } = this.state;
+    const { type, device, ud, remotes_tab } = this.given;
     const { brand, codeset } = this;
     const screen = remotes_tab ? 'SetUpRemotePage_X' : 'SetUpRemotePage';
     void this.navigation.push(screen, { brand, type, device, codeset, ud });
@@ -129,7 +129,7 @@ export class ConfigureRemotePage {
 
   protected save() {
     return this.saving.run(async () => {
-      const { mode, name, room_id: room, ud: paired_ud, home_id: home, type, _id: id } = this.state;
+      const { mode, name, room_id: room, ud: paired_ud, home_id: home, type, _id: id } = this.given;
       const provider_id = type === SET_TOP_BOX ? this.local.getTemp() : null;
       const [codeset] = this.codeset;
       const remote_codeset = codeset === NO_CODESET.GUIDE_ONLY ? null : codeset;
@@ -140,7 +140,7 @@ export class ConfigureRemotePage {
           : await this.data.ask.postEditIrApp({ id, ...choice });
       if (saved === undefined) return;
       const { brand } = this;
-      Object.assign(this.state.appliance ?? {}, { brand, remote_codeset, stb_provider_id: provider_id });
+      Object.assign(this.given.appliance ?? {}, { brand, remote_codeset, stb_provider_id: provider_id });
       if (provider_id)
         void this.data.getProviderMap(provider_id, () => undefined, undefined, { loader: false });
       // Without its codes it is saved all the same.
@@ -151,13 +151,13 @@ export class ConfigureRemotePage {
 
   /** A set-top box can have been saved for the guide alone. */
   private standInForCodeset() {
-    const { mode, type } = this.state;
+    const { mode, type } = this.given;
     return mode === 'edit' && type === SET_TOP_BOX ? NO_CODESET.GUIDE_ONLY : NO_CODESET.OPEN;
   }
 
   /** A new remote ends the wizard, too. */
   private async leave() {
-    const { mode, remotes_tab, wizard } = this.state;
+    const { mode, remotes_tab, wizard } = this.given;
     if (mode === 'create' && this.screen.isShown)
       return void (await this.navigation.backTo(remotes_tab ? 'RemotePage' : 'DisplayIrAppsPage'));
     if (!this.screen.isOpen) return;

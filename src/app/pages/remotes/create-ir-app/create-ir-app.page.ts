@@ -18,25 +18,24 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { FactoryDeviceInfo, UserDevice } from '../../../model/device';
-import type { RoomRecord } from '../../../model/home';
 import { REMOTE_TYPES, blastersFor } from '../../../model/ir-appliances';
 import type { DeviceGroup } from '../../../model/ir-appliances';
 import { isEmpty } from '../../../model/lists';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { roomsOfHome } from '../../../shared/rooms-of-home';
 import { BlasterContact } from '../blasters/blaster-contact.service';
 
 interface State {
-  home_id: string;
-  items: DeviceGroup[];
+  home_id?: string;
+  items?: DeviceGroup[];
   devicesInfo: Record<string, FactoryDeviceInfo | undefined>;
   /** The remote is set up within the Remotes tab, not within the settings. */
-  remotes_tab: boolean;
+  remotes_tab?: boolean;
 }
 
 /** The first steps to a new remote: what it is for, where that stands and which device speaks to it. */
@@ -70,12 +69,11 @@ export class CreateIrAppPage implements ViewWillLeave {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly common = textsOf('common');
   private readonly text = textsOf('CreateIrAppPage');
   private readonly screen = thisScreen();
   protected readonly contact = inject(BlasterContact);
 
-  protected readonly state = this.navigation.state<State>();
+  readonly given = this.navigation.given<State>();
   protected readonly types = REMOTE_TYPES;
   protected step: 1 | 2 = 1;
   protected type = '';
@@ -83,10 +81,7 @@ export class CreateIrAppPage implements ViewWillLeave {
   protected blaster?: UserDevice;
   protected name = '';
 
-  protected readonly rooms = reading<RoomRecord[]>((ok, err) => {
-    const home = this.local.getCurrentHome();
-    this.data.getUserRooms((homes) => ok(homes.find(({ home_id }) => home_id === home)?.rooms ?? []), err);
-  });
+  protected readonly rooms = roomsOfHome();
 
   constructor() {
     // The provider of a set-top box that was set up before.
@@ -104,7 +99,7 @@ export class CreateIrAppPage implements ViewWillLeave {
   }
 
   protected async openDeviceList() {
-    const groups = blastersFor(this.state.items ?? [], this.room);
+    const groups = blastersFor(this.given.items ?? [], this.room);
     const blaster = await this.navigation.open('DeviceListPage', {
       data: groups.length ? groups : undefined,
       current: this.blaster?._id,
@@ -114,23 +109,21 @@ export class CreateIrAppPage implements ViewWillLeave {
     this.blaster = blaster;
   }
 
-  protected addRoom() {
-    void this.alerts.showPrompt(
-      this.text('addRoom'),
-      this.text('enterRoom'),
-      [{ name: 'room', placeholder: this.text('roomName') }],
-      this.common('cancel'),
-      () => undefined,
-      this.common('add'),
-      ({ room }) => this.createRoom(room),
-    );
+  protected async addRoom() {
+    const answer = await this.alerts.ask({
+      title: 'CreateIrAppPage.addRoom',
+      message: 'CreateIrAppPage.enterRoom',
+      fields: [{ name: 'room', placeholder: this.text('roomName') }],
+      ok: 'common.add',
+    });
+    if (answer) await this.createRoom(answer['room']);
   }
 
   protected async next(): Promise<void> {
     const { blaster, name, room, type } = this;
     if (!blaster?.qd_id || [name, room, type].some(isEmpty))
       return this.alerts.tell('CreateIrAppPage.fill', 'CreateIrAppPage.fillText');
-    const { home_id, devicesInfo = {}, remotes_tab } = this.state;
+    const { home_id, devicesInfo, remotes_tab } = this.given;
     const outcome = await this.contact.test(blaster, devicesInfo[blaster.qd_id]);
     if (outcome === 'silent') {
       const values = { device: blaster.device_name };
@@ -152,7 +145,7 @@ export class CreateIrAppPage implements ViewWillLeave {
 
   private async createRoom(name: string): Promise<void> {
     if (!name) return void this.toasts.bottomToast_Short(this.text('invalidRoom'));
-    const { home_id } = this.state;
+    const { home_id } = this.given;
     const made = await this.data.ask.postCreateRoom({
       name,
       home: home_id,

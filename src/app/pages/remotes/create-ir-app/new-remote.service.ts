@@ -2,9 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
-import type { HomeDevices } from '../../../model/device';
 import { groupsOf, recordsByDevice } from '../../../model/ir-appliances';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { goToQevoBuyNow } from '../../../services/web-links';
@@ -25,9 +23,7 @@ export class NewRemote {
 
   start(home_id: string | undefined, remotes_tab = false) {
     return this.starting.run(async () => {
-      const reply = await answerOf<HomeDevices>((ok, err) =>
-        this.data.getSboards(home_id, 'room,swappliance,qevodevice', ok, err, { loader: false }),
-      );
+      const reply = await this.data.quietly.getSboards(home_id, 'room,swappliance,qevodevice');
       if (!reply || !this.screen.isShown) return;
       if (!reply.rooms?.length && !reply.other_devices?.length) return void this.offerShop();
       const items = groupsOf(reply);

@@ -10,7 +10,7 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { CustomRemoteGroup, CustomRemoteRecord } from '../../../model/custom-remote';
+import type { CustomRemoteGroup, CustomRemoteRecord, KeyOwner } from '../../../model/custom-remote';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { DataService } from '../../../services/data/data.service';
@@ -44,10 +44,10 @@ export class CustomRemotePage implements ViewWillEnter {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
-  private readonly inputs = this.navigation.state<{ remote_id: string; list: unknown[] }>();
+  readonly given = this.navigation.given<{ remote_id: string; list: KeyOwner[] }>();
 
   protected readonly remote = reading<CustomRemoteRecord>((ok, err) =>
-    this.data.getCustomRemoteinDetail(this.local.getCurrentHome()!, this.inputs.remote_id!, ok, err),
+    this.data.getCustomRemoteinDetail(this.local.getCurrentHome()!, this.given.remote_id, ok, err),
   );
   protected readonly opening = new Sending();
 
@@ -73,9 +73,9 @@ export class CustomRemotePage implements ViewWillEnter {
   protected goToEditRemote() {
     return this.opening.run(async () => {
       const home_id = this.local.getCurrentHome()!;
-      const isEdit = await this.data.ask.getCustomRemoteinDetail(home_id, this.inputs.remote_id!);
+      const isEdit = await this.data.ask.getCustomRemoteinDetail(home_id, this.given.remote_id);
       if (!isEdit || !this.screen.isShown) return;
-      await this.navigation.push('RemotesListPage', { list: this.inputs.list, isEdit, home_id });
+      await this.navigation.push('RemotesListPage', { list: this.given.list, isEdit, home_id });
     });
   }
 }

@@ -61,7 +61,6 @@ const ROWS = [
 })
 export class DefaultsSettingsPage {
   private readonly alerts = inject(AlertService);
-  private readonly common = textsOf('common');
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
@@ -90,17 +89,13 @@ export class DefaultsSettingsPage {
   protected async openSelect({ key, label, type }: (typeof ROWS)[number]) {
     const options = this.appliances.value!.filter((appliance) => appliance.type === type);
     const current = this.defaults[key];
-    const id = await this.alerts.showChoice(
-      this.text(label),
-      options.map(({ _id, name, room_id }) => ({
-        value: serverId(_id),
-        label: room_id ? this.text('inRoom', { name, room: room_id.name }) : name,
-      })),
-      current ? serverId(current) : undefined,
-      this.common('cancel'),
-      this.common('select'),
-    );
-    const appliance = options.find(({ _id }) => serverId(_id) === id);
+    const choices = options.map((value) => {
+      const { name, room_id } = value;
+      return { text: { text: room_id ? this.text('inRoom', { name, room: room_id.name }) : name }, value };
+    });
+    const chosen = options.find((option) => current && serverId(option) === serverId(current));
+    const title = `DefaultsSettingsPage.${label}` as const;
+    const appliance = await this.alerts.choose(choices, title, { ok: 'common.select', chosen });
     if (appliance) this.picked[key] = appliance;
   }
 

@@ -63,13 +63,13 @@ export class DisplayIrAppsPage implements ViewWillEnter {
   protected readonly navigation = inject(NavigationService);
   protected readonly newRemote = inject(NewRemote);
 
-  private readonly state = this.navigation.state<{ home: Partial<HomeRecord>; homeName: string }>();
+  readonly given = this.navigation.state<{ home: Partial<HomeRecord>; homeName: string }>();
   protected readonly home: Partial<HomeRecord> = {
     _id: this.local.getCurrentHome(),
     display_name: this.session.home_name,
-    ...this.state.home,
+    ...this.given.home,
   };
-  protected readonly homeName = this.state.homeName ?? this.home.display_name;
+  protected readonly homeName = this.given.homeName ?? this.home.display_name;
   protected readonly isDemo = this.local.isDemoUser();
   protected readonly appliances = reading<IrAppliance[]>((ok, err) => {
     const end = () => (this.isWaiting = false);

@@ -21,14 +21,13 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { withChanges } from '../../../model/changes';
 import type { HomeDevices } from '../../../model/device';
-import type { RoomRecord } from '../../../model/home';
 import { serverId } from '../../../model/ids';
 import { blasterOf, blastersFor, groupsOf } from '../../../model/ir-appliances';
-import type { Blaster, DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
+import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { roomsOfHome } from '../../../shared/rooms-of-home';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { StoredRemote } from '../shared/stored-remote.service';
 
@@ -65,24 +64,20 @@ const fieldsOf = (appliance: IrAppliance) => ({
 })
 export class EditIrAppPage {
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
   private readonly stored = inject(StoredRemote);
 
-  private readonly state = this.navigation.state<{ appliance: IrAppliance; home_id: string }>();
-  protected name = this.state.appliance?.name ?? '';
-  protected room = this.state.appliance?.room_id?._id;
-  protected blaster: Blaster | undefined = this.state.appliance && blasterOf(this.state.appliance);
+  readonly given = this.navigation.given<{ appliance: IrAppliance; home_id?: string }>();
+  protected name = this.given.appliance.name;
+  protected room = this.given.appliance.room_id?._id;
+  protected blaster = blasterOf(this.given.appliance);
   protected isChanged = false;
-  protected readonly rooms = reading<RoomRecord[]>((ok, err) => {
-    const home = this.local.getCurrentHome();
-    this.data.getUserRooms((homes) => ok(homes.find(({ home_id }) => home_id === home)?.rooms ?? []), err);
-  });
+  protected readonly rooms = roomsOfHome();
   protected readonly groups = reading<DeviceGroup[]>((ok, err) => {
     const take = (reply: HomeDevices) => ok(groupsOf(reply));
     const quiet = { loader: false };
-    this.data.getSboards(this.state.home_id, 'room,swappliance,qevodevice', take, err, quiet);
+    this.data.getSboards(this.given.home_id, 'room,swappliance,qevodevice', take, err, quiet);
   });
   protected readonly saving = new Sending();
 
@@ -103,8 +98,8 @@ export class EditIrAppPage {
 
   protected updateIrApp() {
     return this.saving.run(async () => {
-      const appliance = this.state.appliance!;
-      const now = await this.stored.read(appliance._id, this.state.home_id);
+      const { appliance, home_id } = this.given;
+      const now = await this.stored.read(appliance._id, home_id);
       if (!now) return;
       const { name, room: room_id, blaster } = this;
       const edited = { name, room_id, paired_ud: blaster?._id };
@@ -122,7 +117,7 @@ export class EditIrAppPage {
   }
 
   private nameOf(room: string): string {
-    const { room_id } = this.state.appliance!;
+    const { room_id } = this.given.appliance;
     if (room_id?._id === room) return room_id.name;
     const named = this.groups.value?.find((group) => group.room_id === room)?.room_name;
     return named ?? this.rooms.value?.find(({ _id }) => _id === room)?.name ?? '';

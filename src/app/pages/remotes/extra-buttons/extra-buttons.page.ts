@@ -15,7 +15,7 @@ import { searchKeys } from '../../../model/remote-keys';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import type { IrRoad } from '../../../services/commands/ir-commands.service';
 
-interface Inputs extends IrRoad {
+interface State extends IrRoad {
   extra_buttons: string[];
   data: Codeset[];
   device_id: string;
@@ -41,9 +41,9 @@ interface Inputs extends IrRoad {
 })
 export class ExtraButtonsPage {
   private readonly commands = inject(IrCommands);
-  private readonly inputs = inject(NavigationService).state<Inputs>();
+  readonly given = inject(NavigationService).given<State>();
 
-  private readonly all = (this.inputs.extra_buttons ?? []).filter((key) => !/^\d$/.test(key));
+  private readonly all = this.given.extra_buttons.filter((key) => !/^\d$/.test(key));
   protected keys = this.all;
 
   protected filterItems(text: string) {
@@ -52,12 +52,13 @@ export class ExtraButtonsPage {
 
   /** Who must be told that the key wasn't sent has been. */
   protected triggerIr(key: string) {
-    const { data: [codeset] = [], device_id, sb_id, ir_app_id } = this.inputs;
+    const { data, device_id, sb_id, ir_app_id } = this.given;
+    const [codeset] = data;
     const signal = codeset && keySignal(codeset, key);
     if (!signal) return;
     if (codeset.type === 1) delete signal.freq;
     const address: IrSignal = { device: device_id, userdevice: sb_id, ir_app: ir_app_id };
     if (codeset.mask) address.mask = codeset.mask;
-    this.commands.send({ ...address, ...signal }, codeset.type, this.inputs).catch(() => undefined);
+    this.commands.send({ ...address, ...signal }, codeset.type, this.given).catch(() => undefined);
   }
 }

@@ -14,12 +14,11 @@ import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { FactoryDeviceInfo, HomeDevices } from '../../../model/device';
+import type { FactoryDeviceInfo } from '../../../model/device';
 import type { HomeRecord } from '../../../model/home';
 import { serverId } from '../../../model/ids';
 import { blasterOf, groupsOf, recordsByDevice } from '../../../model/ir-appliances';
 import type { Blaster, IrAppliance } from '../../../model/ir-appliances';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
@@ -61,8 +60,8 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly toasts = inject(ToastService);
   private readonly contact = inject(BlasterContact);
 
-  private readonly state = this.navigation.state<{ appliance: IrAppliance; home: Partial<HomeRecord> }>();
-  protected readonly appliance = this.state.appliance;
+  readonly given = this.navigation.given<{ appliance: IrAppliance; home: Partial<HomeRecord> }>();
+  protected readonly appliance = this.given.appliance;
   protected rows: { label: string; value: string | undefined }[] = [];
   /** The home's devices, once they were needed. */
   private devices?: Record<string, FactoryDeviceInfo | undefined>;
@@ -70,14 +69,14 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   protected readonly deleting = new Sending();
 
   ionViewWillEnter() {
-    const { home } = this.state;
-    const appliance = this.appliance!;
+    const { home } = this.given;
+    const { appliance } = this;
     this.rows = [
       { label: 'name', value: appliance.name },
       { label: 'device', value: blasterOf(appliance)?.device_name },
       { label: 'type', value: appliance.type },
       { label: 'brand', value: appliance.brand },
-      { label: 'home', value: home?.display_name },
+      { label: 'home', value: home.display_name },
       { label: 'room', value: appliance.room_id?.name },
     ];
   }
@@ -87,13 +86,13 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected goToEditIrApp() {
-    const { appliance, home } = this.state;
-    void this.navigation.push('EditIrAppPage', { appliance, home_id: home?._id });
+    const { appliance, home } = this.given;
+    void this.navigation.push('EditIrAppPage', { appliance, home_id: home._id });
   }
 
   /** A blaster that can't be reached can't try out codes either. */
   protected testConnection() {
-    const blaster = blasterOf(this.appliance!);
+    const blaster = blasterOf(this.appliance);
     if (!blaster?.device_name)
       return this.alerts.tell('IrAppDetailsPage.noPaired', 'IrAppDetailsPage.noPairedText');
     return this.testing.run(async () => {
@@ -117,8 +116,8 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
     });
     if (!isSure) return;
     await this.deleting.run(async () => {
-      if ((await this.data.ask.postDeleteIrApp({ id: serverId(this.appliance!) })) === undefined) return;
-      await this.forget(this.appliance!).catch((error) => console.warn('The kept remotes are old', error));
+      if ((await this.data.ask.postDeleteIrApp({ id: serverId(this.appliance) })) === undefined) return;
+      await this.forget(this.appliance).catch((error) => console.warn('The kept remotes are old', error));
       void this.toasts.bottomToast_Short(this.text('deleted'));
       if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage', { select: 'remotes' });
       else await this.screen.close();
@@ -137,14 +136,12 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   private async readDevices() {
-    const reply = await answerOf<HomeDevices>((ok, err) =>
-      this.data.getSboards(this.state.home?._id, 'room,swappliance,qevodevice', ok, err, { loader: false }),
-    );
+    const reply = await this.data.quietly.getSboards(this.given.home._id, 'room,swappliance,qevodevice');
     return reply ? recordsByDevice(groupsOf(reply)) : undefined;
   }
 
   private goToConfigureRemote({ _id: ud, qd_id: device }: Blaster) {
-    const appliance = this.appliance!;
+    const { appliance } = this;
     const { name, type, brand, remote_codeset: codeset, stb_provider_id } = appliance;
     // Just before it is read: other remotes that are being set up leave their provider here, too.
     this.local.setTemp(stb_provider_id ?? '');
@@ -153,7 +150,6 @@ export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
       name,
       ud,
       device,
-      home_id: this.state.home?._id,
       type,
       mode: 'edit',
       codeset,

@@ -13,7 +13,6 @@ import type { IrRoad } from '../../../services/commands/ir-commands.service';
 import type { TvRecord } from '../../../services/commands/tv-power.service';
 import type { RequestFailure } from '../../../services/data/http.service';
 import { reading } from '../../../services/data/reading';
-import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 
 /** What whoever opens a remote hands over. */
@@ -21,7 +20,7 @@ export interface RemoteInputs extends IrRoad {
   /** The appliance's type: it picks the layout. */
   type: string;
   remote_name: string;
-  codeset: string;
+  codeset?: string | null;
   ir_appliance_id: string;
   /** The blaster's `qd_id`, and its registration in the home. */
   device_id: string;
@@ -45,12 +44,11 @@ export class OpenRemote {
   private readonly commands = inject(IrCommands);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
-  private readonly text = textsOf('RealRemotePage');
 
   private readonly modal = inject(IonModalToken, { optional: true });
   /** Of a modal if the remote lies over another screen. */
-  readonly inputs: Partial<RemoteInputs> =
-    this.modal?.componentProps?.['inputs'] ?? this.navigation.state<RemoteInputs>();
+  readonly inputs: RemoteInputs =
+    this.modal?.componentProps?.['inputs'] ?? this.navigation.given<RemoteInputs>();
   /** What all signals to the appliance start with. */
   readonly address: IrSignal = {
     device: this.inputs.device_id,
@@ -91,12 +89,15 @@ export class OpenRemote {
   }
 
   /** Lets the user say which of two power keys to send. */
-  askOnOff(...names: string[]) {
-    const buttons = names.map((name) => ({
-      text: this.text(name.endsWith('ON') ? 'on' : 'off'),
-      handler: () => this.press(name),
-    }));
-    void this.alerts.showConfirmWithCustomButtons(this.text('onOff'), '', buttons);
+  async askOnOff({ on, off }: { on: string; off: string }, isOkFirst = false) {
+    const answer = await this.alerts.answerTo({
+      title: 'RealRemotePage.onOff',
+      ok: 'RealRemotePage.on',
+      cancel: 'RealRemotePage.off',
+      isOkFirst,
+    });
+    if (answer === 'okay') this.press(on);
+    if (answer === 'cancel') this.press(off);
   }
 
   openNumPad() {

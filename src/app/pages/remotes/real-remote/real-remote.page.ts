@@ -55,10 +55,11 @@ export class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
   protected readonly remote = inject(OpenRemote);
+  readonly given = this.remote.inputs;
   private stopHearing?: () => void;
 
   ionViewWillEnter() {
-    const { type, device_id } = this.remote.inputs;
+    const { type, device_id } = this.given;
     if (type !== 'Air Conditioner' || !device_id) return;
     this.stopHearing = this.devices.follow(device_id, this.hear);
     this.mqtt.unsafePublish(device_id);

@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -41,14 +40,14 @@ import { RemoteKeyComponent } from '../real-remote/remote-key.component';
   ],
   providers: [OpenRemote],
 })
-export class RemoteModalPage implements OnDestroy {
+export class RemoteModalPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   private readonly tvPower = inject(TvPower);
   protected readonly remote = inject(OpenRemote);
   readonly screen = thisScreen<'left'>();
 
-  @Input() inputs: Partial<RemoteInputs> = this.remote.inputs;
+  @Input() inputs: RemoteInputs = this.remote.inputs;
   /** What the guide's screens that dial numbers need. */
   @Input() dialling: object = {};
 
@@ -58,10 +57,7 @@ export class RemoteModalPage implements OnDestroy {
 
   constructor() {
     addIcons({ book });
-  }
-
-  ngOnDestroy() {
-    this.remote.release();
+    this.screen.endsWith(() => this.remote.release());
   }
 
   protected openNumPad = () => void this.navigation.open('NumPadPage', this.dialling);
@@ -73,7 +69,7 @@ export class RemoteModalPage implements OnDestroy {
   }
 
   protected async goToTv(tv = this.paired[0]) {
-    if (!tv?.qd_id) return this.changeTv();
+    if (!tv?.qd_id || !tv.sb_id) return this.changeTv();
     await this.screen.close('left');
     await this.navigation.push('RealRemotePage', {
       codeset: tv.remote_codeset,

@@ -45,21 +45,21 @@ describe('RemoteOpener', () => {
         provide(TranslateService, { instant: (key: string) => key }),
         provide(AlertService, {
           confirm: async () => true,
-          showChoice: async (_: string, choices: { value: string }[]) => choices.at(-1)?.value,
+          choose: async (choices: { value: object }[]) => choices.at(-1)?.value,
         }),
         provide(LocalService, {
           getInternetStatus: () => internet,
           getCurrentHome: () => 'h1',
-          getCurrentAcStatus: () => null,
         }),
         provide(DataService, {
           getChannelGroupData: (ok: typeof answerGuide) => (answerGuide = ok),
-          getSboards: (_: string, __: string, ok: (reply: object) => void) =>
-            ok({
+          quietly: {
+            getSboards: async () => ({
               rooms: [
                 { room_id: 'r2', room_name: 'Den', devices: [blaster('u2', true), blaster('u3', false)] },
               ],
             }),
+          },
           ask: { postEditIrApp: async (edit: object) => (edits.push(edit), null) },
         }),
       ],

@@ -3,7 +3,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { brandFlags } from '../../../model/build-settings';
 import { reachabilityCode, roadOf } from '../../../model/command-road';
-import type { DeviceReachability, FactoryDeviceInfo, HomeDevices } from '../../../model/device';
+import type { DeviceReachability, FactoryDeviceInfo } from '../../../model/device';
 import { serverId } from '../../../model/ids';
 import {
   SET_TOP_BOX,
@@ -33,7 +33,6 @@ export class RemoteOpener {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
-  private readonly common = textsOf('common');
   private readonly screen = thisScreen();
   private readonly text = textsOf('RemotePage');
 
@@ -81,22 +80,18 @@ export class RemoteOpener {
 
   private goToRealRemote(appliance: IrAppliance, blaster: Blaster, comm_mode: 'online' | 'offline') {
     const { type } = appliance;
-    const ir_appliance_id = serverId(appliance);
     void this.navigation.push('RealRemotePage', {
       codeset: appliance.remote_codeset,
       device_id: blaster.qd_id,
       sb_id: blaster._id,
       type,
-      ir_appliance_id,
+      ir_appliance_id: serverId(appliance),
       remote_name: appliance.name,
       comm_mode,
       devicesInfo: this.devicesInfo,
       meta: (appliance.meta ??= {}),
       currentState: appliance.currentState,
       ...(type === SET_TOP_BOX && { paired_tv: this.getPairedTV(appliance), tv_data: this.TVData }),
-      ...(type === 'Air Conditioner' && {
-        current_ac_status: this.local.getCurrentAcStatus(ir_appliance_id),
-      }),
     });
   }
 
@@ -127,28 +122,17 @@ export class RemoteOpener {
   /** Lets the user choose what sends the appliance's signals. The appliance moves into that device's room. */
   private async pair(appliance: IrAppliance): Promise<boolean> {
     const home = this.local.getCurrentHome();
-    const reply = await answerOf<HomeDevices>((ok, err) =>
-      this.data.getSboards(home, 'room,swappliance,qevodevice', ok, err, { loader: false }),
-    );
+    const reply = await this.data.quietly.getSboards(home, 'room,swappliance,qevodevice');
     if (!reply || !this.screen.isShown) return false;
     const choices = blastersOf(groupsOf(reply)).flatMap(({ room_id, room_name, devices }) =>
-      devices.map(({ _id, device_name }) => ({
-        value: _id,
-        label: room_name ? this.text('inRoom', { name: device_name, room: room_name }) : device_name,
-        room_id,
+      devices.map(({ _id: paired_ud, device_name: name }) => ({
+        text: { text: room_name ? this.text('inRoom', { name, room: room_name }) : name },
+        value: { ...(room_id && { room_id }), paired_ud },
       })),
     );
-    const paired_ud = await this.alerts.showChoice(
-      this.text('alertTitle1'),
-      choices,
-      undefined,
-      this.common('cancel'),
-      this.common('select'),
-    );
-    const chosen = choices.find(({ value }) => value === paired_ud);
+    const chosen = await this.alerts.choose(choices, 'RemotePage.alertTitle1', { ok: 'common.select' });
     if (!chosen) return false;
-    const { room_id } = chosen;
-    const edit = { id: serverId(appliance), ...(room_id && { room_id }), paired_ud };
+    const edit = { id: serverId(appliance), ...chosen };
     return (await this.data.ask.postEditIrApp(edit)) !== undefined;
   }
 

@@ -27,14 +27,14 @@ import { ToastService } from '../../../services/ui/toast.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
-interface Inputs {
-  list: KeyOwner[];
+interface State {
+  list?: KeyOwner[];
   /** The custom remote to change; without it a new one is made. */
-  isEdit: CustomRemoteRecord;
-  home_id: string;
+  isEdit?: CustomRemoteRecord;
+  home_id?: string;
   /** The Home tab's own list: keys are put there at once. */
-  remote_shortcuts: RemoteShortcutRecord[];
-  shortcuts: boolean | number;
+  remote_shortcuts?: RemoteShortcutRecord[];
+  shortcuts?: boolean;
 }
 
 /** The appliances whose keys can be chosen: for the home's custom remote, or as shortcuts on the Home tab. */
@@ -64,17 +64,17 @@ export class RemotesListPage {
   private readonly screen = thisScreen();
   private readonly text = textsOf('RemotesListPage');
   private readonly toasts = inject(ToastService);
-  private readonly inputs = this.navigation.state<Inputs>();
+  readonly given = this.navigation.given<State>();
 
-  protected readonly isForShortcuts = !!this.inputs.shortcuts;
+  protected readonly isForShortcuts = !!this.given.shortcuts;
   /** An opener that hasn't read them yet hands over none. */
   protected readonly appliances = reading<KeyOwner[]>((ok, err) => {
-    const { list } = this.inputs;
+    const { list } = this.given;
     if (list?.length) ok(list);
     else this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => ok(appliances), err);
   });
   protected readonly saving = new Sending();
-  private readonly groups: KeyGroup[] = this.inputs.isEdit ? groupsToEdit(this.inputs.isEdit) : [];
+  private readonly groups: KeyGroup[] = this.given.isEdit ? groupsToEdit(this.given.isEdit) : [];
 
   protected goToKeysList(remote: KeyOwner) {
     void this.navigation.open('SelectKeysPage', {
@@ -82,13 +82,13 @@ export class RemotesListPage {
       type: remote.type,
       all_buttons: this.groups,
       custom_remote: !this.isForShortcuts,
-      remote_shortcuts: this.inputs.remote_shortcuts ?? [],
+      remote_shortcuts: this.given.remote_shortcuts ?? [],
     });
   }
 
   protected save() {
     return this.saving.run(async () => {
-      const { isEdit, home_id } = this.inputs;
+      const { isEdit, home_id } = this.given;
       const saved = isEdit
         ? await this.data.ask.postEditCustomRemote({
             _id: isEdit._id,

@@ -24,7 +24,7 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
 import { Sending } from '../../../shared/sending/sending';
 
 interface State {
-  brand: string;
+  brand?: string;
   type: string;
   /** The opener's own list: the codeset that works is written into it. */
   codeset: CodesetChoice;
@@ -76,10 +76,10 @@ export class SetUpRemotePage {
   private readonly local = inject(LocalService);
   private readonly screen = thisScreen();
 
-  protected readonly state = inject(NavigationService).state<State>();
+  readonly given = inject(NavigationService).given<State>();
   protected readonly pictures = PICTURES;
   protected readonly codesets = reading<TestCodeset[]>((ok, err) => {
-    const { brand = '', type = '' } = this.state;
+    const { brand = '', type } = this.given;
     const source = type === SET_TOP_BOX ? { provider: this.local.getTemp() ?? '' } : { brand };
     const take = (codesets: TestCodeset[]) => {
       ok(codesets);
@@ -112,7 +112,7 @@ export class SetUpRemotePage {
 
   protected press(key: string) {
     this.pressed.add(key);
-    const { device = '', ud: userdevice = '' } = this.state;
+    const { device, ud: userdevice } = this.given;
     const signal = testSignal(this.codeset!, this.keys[key], this.isAc, { device, userdevice });
     if (signal) void this.sending.run(() => answerOf((ok, err) => this.data.postTriggerIr(signal, ok, err)));
   }
@@ -135,7 +135,7 @@ export class SetUpRemotePage {
   }
 
   private choose(choice: CodesetChoice) {
-    this.state.codeset!.splice(0, Infinity, ...choice);
+    this.given.codeset.splice(0, Infinity, ...choice);
     return this.screen.close();
   }
 }

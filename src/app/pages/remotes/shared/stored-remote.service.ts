@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { findAppliance } from '../../../model/ir-appliances';
-import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
-import { answerOf } from '../../../services/data/call-table';
+import type { IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 
@@ -13,7 +12,7 @@ export class StoredRemote {
 
   /** Nothing if it can't be read or is gone, which the user has been told. */
   async read(id: string, home: string | undefined): Promise<IrAppliance | undefined> {
-    const reply = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    const reply = await this.data.askIrAppliances(home);
     const remote = reply && findAppliance(reply.appliances, id);
     if (reply && !remote) void this.alerts.tell('common.sorry', 'IrAppDetailsPage.deleted');
     return remote ?? undefined;

@@ -9,14 +9,10 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import { getTransition } from '../../../core/transitions';
 import { airedShare, titleOf } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
-import { transition_pages } from '../../../model/tables/common';
 import { AnalyticsService } from '../../../services/analytics.service';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { textsOf } from '../../../services/texts';
@@ -57,7 +53,6 @@ export class ChannelProgramsPage extends BoxScreen {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly text = textsOf('ChannelProgramsPage');
   private readonly toasts = inject(ToastService);
   readonly screen = thisScreen();
@@ -107,9 +102,7 @@ export class ChannelProgramsPage extends BoxScreen {
   }
 
   protected async more(scroll: IonInfiniteScroll) {
-    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
-      this.data.getChannelPrograms(PAGE, this.currentOffset, this.channelid, ok, err, { loader: false }),
-    );
+    const slots = await this.data.quietly.getChannelPrograms(PAGE, this.currentOffset, this.channelid);
     if (slots) this.take(slots);
     await scroll.complete();
   }
@@ -121,11 +114,7 @@ export class ChannelProgramsPage extends BoxScreen {
     this.analytics.trackEvent('epg', 'change channel with number', 'NA');
   }
 
-  protected goToProgramDetails({ _id, programid, program }: ProgrammeSlot) {
-    const inputs = { ...this.box, upid: _id, programid, mainprogramid: program?.mainprogramid };
-    const transition = getTransition(transition_pages.PROGRAM_DETAILS);
-    void this.navigation.open('ProgramDetailsPage', inputs, transition);
-  }
+  protected goToProgramDetails = (slot: ProgrammeSlot) => void this.actions.openDetails(this.box, slot);
 
   private take(slots: ProgrammeSlot[]) {
     this.noMoreRows = !slots.length;

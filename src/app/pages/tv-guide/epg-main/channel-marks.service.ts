@@ -2,7 +2,6 @@ import { Injectable, inject } from '@angular/core';
 import { getChannelThumbnailLink } from '../../../model/channels';
 import type { GuideChannel } from '../../../model/channels';
 import { AnalyticsService } from '../../../services/analytics.service';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import type { ChannelEntry } from './channel-row.component';
 
@@ -15,9 +14,7 @@ export class ChannelMarks {
   private readonly data = inject(DataService);
 
   async load(loader = false): Promise<Favourites | undefined> {
-    const answer = await answerOf<{ fav_channels?: Favourites }>((ok, err) =>
-      this.data.getFavChannels(ok, err, { loader }),
-    );
+    const answer = await this.data[loader ? 'ask' : 'quietly'].getFavChannels();
     return answer === undefined ? undefined : (answer?.fav_channels ?? {});
   }
 

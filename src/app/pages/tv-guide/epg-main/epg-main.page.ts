@@ -1,5 +1,5 @@
 import { Component, ViewChild, inject } from '@angular/core';
-import type { AfterViewInit, OnDestroy } from '@angular/core';
+import type { AfterViewInit } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -23,12 +23,10 @@ import { addIcons } from 'ionicons';
 import { funnelOutline, keypad, search } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import { getTransition } from '../../../core/transitions';
 import type { BoxCodeset, GuideChannels } from '../../../model/channels';
 import type { IrAppliance } from '../../../model/ir-appliances';
 import { PROGRAMME_TYPES, airedShare, applianceIdOf } from '../../../model/programmes';
 import type { FavouriteProgramme, ProgrammeSlot, ProgrammeType, Reminder } from '../../../model/programmes';
-import { transition_pages } from '../../../model/tables/common';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import type { TvRecord } from '../../../services/commands/tv-power.service';
@@ -36,8 +34,8 @@ import { NO_NUMBERS } from '../../../services/data/cached-catalogues';
 import type { ChannelMeta, ProviderChannels } from '../../../services/data/cached-catalogues';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { EventsService } from '../../../services/events.service';
 import type { RequestFailure } from '../../../services/data/http.service';
+import { backOnline } from '../../../services/data/reading';
 import type { Err } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
@@ -55,14 +53,15 @@ import { ProgrammeRowComponent } from './programme-row.component';
 import { ProgrammeRows } from './programme-rows';
 import type { ProgrammeRow } from './programme-rows';
 
-interface GuideInputs {
+interface State {
   channelGroupData: ChannelMeta;
   /** The id of the box's codeset. */
-  codeset: string;
+  codeset?: string | null;
   device_id: string;
   sb_id: string;
-  stb_provider_id: string | null;
+  stb_provider_id?: string | null;
   ir_appliance: IrAppliance;
+  ir_appliance_id: string;
   ir_appliance_name: string;
   tv_data: TvRecord[];
   paired_tv: TvRecord[];
@@ -105,13 +104,11 @@ const LATER_SHOWN = 10;
     TranslatePipe,
   ],
 })
-export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, ViewWillLeave {
+export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
   private readonly actions = inject(BoxActions);
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
-  private readonly common = textsOf('common');
   private readonly data = inject(DataService);
-  private readonly events = inject(EventsService);
   private readonly infrared = inject(IrCommands);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
@@ -123,15 +120,15 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
   @ViewChild(ChannelsTabComponent) private channelsTab?: ChannelsTabComponent;
   @ViewChild(FavouritesTabComponent) private favouritesTab?: FavouritesTabComponent;
 
-  protected readonly inputs = this.navigation.state<GuideInputs>();
+  readonly given = this.navigation.given<State>();
   protected readonly reminders: Reminder[] = [];
-  protected readonly isOnline = this.local.getInternetStatus() === 'online' && !!this.inputs.channelGroupData;
+  protected readonly isOnline = this.local.getInternetStatus() === 'online';
   protected readonly box: TunableBox = {
-    channel_meta: (this.inputs.channelGroupData?.[3] as { channels?: GuideChannels })?.channels ?? {},
-    sb_id: this.inputs.sb_id ?? '',
-    device_id: this.inputs.device_id ?? '',
-    stb_provider_id: this.inputs.stb_provider_id,
-    ir_appliance: this.inputs.ir_appliance,
+    channel_meta: (this.given.channelGroupData[3] as { channels?: GuideChannels }).channels ?? {},
+    sb_id: this.given.sb_id,
+    device_id: this.given.device_id,
+    stb_provider_id: this.given.stb_provider_id,
+    ir_appliance: this.given.ir_appliance,
     ready: () => this.ready(),
     reminders: this.reminders,
   };
@@ -170,7 +167,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
   constructor() {
     addIcons({ funnelOutline, keypad, search });
     if (!this.isOnline) return;
-    this.events.subscribe('qevo_internet', this.readAgain);
+    backOnline(() => [this.now, this.later].forEach((rows) => rows?.load()));
     this.readFilters();
     void this.ready();
     void this.loadReminders();
@@ -187,10 +184,6 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
 
   ionViewWillLeave() {
     this.hide();
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('qevo_internet', this.readAgain);
   }
 
   protected show(tab: Tab) {
@@ -222,10 +215,8 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
 
   protected forget = (slot: ProgrammeSlot) => this.actions.unsetReminder(this.box, slot);
 
-  protected async openDetails(slot: ProgrammeSlot, upid = slot._id) {
-    const { programid, program } = slot;
-    const inputs = { ...this.box, upid, programid, mainprogramid: program?.mainprogramid };
-    await this.navigation.open('ProgramDetailsPage', inputs, getTransition(transition_pages.PROGRAM_DETAILS));
+  protected async openDetails(slot: ProgrammeSlot, upid?: string) {
+    await this.actions.openDetails(this.box, slot, upid);
     this.hide();
   }
 
@@ -253,10 +244,11 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
   protected async openRemote() {
     this.isRemoteLeft = false;
     if (!(await this.isReady(this.openingRemote)) || !this.actions.hasRemote(this.box)) return;
-    const { codeset, device_id, sb_id, tv_data, paired_tv } = this.inputs;
-    const ir_appliance_id = applianceIdOf(this.box) ?? undefined;
+    const { codeset, device_id, sb_id, ir_appliance_id, tv_data, paired_tv } = this.given;
+    const { type, name: remote_name } = this.given.ir_appliance;
+    const known = { type, remote_name, codeset, device_id, sb_id, ir_appliance_id, tv_data, paired_tv };
     const result = await this.navigation.open('RemoteModalPage', {
-      inputs: { codeset, device_id, sb_id, tv_data, paired_tv, ir_appliance_id, comm_mode: 'online' },
+      inputs: { ...known, comm_mode: 'online' },
       dialling: this.dialling,
     });
     this.isRemoteLeft = result === 'left';
@@ -328,14 +320,14 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
 
   private async readCodes() {
     if (this.box.STBRemote !== undefined) return;
-    this.box.STBRemote = await this.infrared.load(this.inputs.codeset, { loader: false }).then(
+    this.box.STBRemote = await this.infrared.load(this.given.codeset, { loader: false }).then(
       ({ codesets }) => (codesets[0] ? (codesets as BoxCodeset[]) : null),
       ({ status }: RequestFailure) => (status === 404 ? null : undefined),
     );
   }
 
   private async readNumbers() {
-    const provider = this.inputs.stb_provider_id;
+    const provider = this.given.stb_provider_id;
     if (!provider || this.box.provider_map) return;
     await answerOf<ProviderChannels>((ok, err) => {
       const take = (channels: ProviderChannels) => {
@@ -349,10 +341,6 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
       return this.data.getProviderMap(provider, take, fail, { loader: false });
     });
   }
-
-  /** The status is stored only after it was told. */
-  private readonly readAgain = (status: string) =>
-    status === 'online' && setTimeout(() => [this.now, this.later].forEach((rows) => rows?.load()));
 
   private buildNow(isFirst = false) {
     this.hide();
@@ -377,9 +365,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
         const isOn = ({ endtime }: ProgrammeSlot) => endtime > Date.now();
         if (row.state === 'waiting') row.slots = (kept[type] ?? []).filter(isOn).map(named);
       });
-    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
-      this.data.getPrograms(NOW_PAGE, 0, language, type, ok, err, { loader: false }),
-    );
+    const slots = await this.data.quietly.getPrograms(NOW_PAGE, 0, language, type);
     if (!slots) return false;
     row.state = 'there';
     row.slots = slots.map(named);
@@ -398,9 +384,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
     this.hide();
     void this.loadReminders();
     this.later = new ProgrammeRows(this.types, this.atOnce, async (row, isScrolling) => {
-      const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
-        this.data.getProgramsForLater(LATER_PAGE, 0, this.langs, row.key, ok, err, { loader: false }),
-      );
+      const slots = await this.data.quietly.getProgramsForLater(LATER_PAGE, 0, this.langs, row.key);
       // The guide names what it doesn't know yet just "Movie".
       row.slots = (slots ?? [])
         .filter(({ program }) => isScrolling || program?.name !== 'Movie')
@@ -414,9 +398,7 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
     const id = applianceIdOf(this.box);
     if (!id) return;
     const { length } = this.reminders;
-    const reminders = await answerOf<Reminder[]>((ok, err) =>
-      this.data.getReminders(id, ok, err, { loader: false }),
-    );
+    const reminders = await this.data.quietly.getReminders(id);
     if (!reminders) return;
     // One was set or removed meanwhile.
     if (length !== this.reminders.length) return this.loadReminders();
@@ -430,45 +412,39 @@ export class EpgMainPage implements AfterViewInit, OnDestroy, ViewDidEnter, View
   });
 
   private async askForLanguages(isFirst = false) {
-    const all = (this.inputs.channelGroupData?.[0] as { languages?: string[] })?.languages ?? [];
+    const all = (this.given.channelGroupData[0] as { languages?: string[] }).languages ?? [];
     const chosen = this.langs.split(',').filter(Boolean);
-    const inputs = [...chosen, ...all.filter((each) => !chosen.includes(each))].map((language) => ({
+    const fields = [...chosen, ...all.filter((each) => !chosen.includes(each))].map((language) => ({
       type: 'checkbox' as const,
       label: language,
       value: language,
       checked: chosen.includes(language),
     }));
-    await this.alerts.showPrompt(
-      this.text('selectLanguages'),
-      '',
-      inputs,
-      this.common('cancel'),
-      () => {
+    const languages = await this.alerts.ask<string[]>({
+      title: 'EpgMainPage.selectLanguages',
+      fields,
+      ok: 'EpgMainPage.ok',
+      cancelled: () => {
         if (!isFirst) return;
         this.langs = all.join(',');
         this.local.setEpgLangs(this.langs);
       },
-      this.text('ok'),
-      (languages: unknown) => {
-        this.local.setEpgLangs((languages as string[]).join(','));
-        this.readFilters();
-        this.reload();
-      },
-    );
+    });
+    if (!languages) return;
+    this.local.setEpgLangs(languages.join(','));
+    this.readFilters();
+    this.reload();
   }
 
   private async askForTypes() {
-    const options = PROGRAMME_TYPES.map(({ key, value }) => ({ label: value, value: key }));
-    const all = { label: this.text('allCategories'), value: 'all' };
-    const key = await this.alerts.showChoice(
-      this.text('selectCategory'),
-      [all, ...options],
-      this.onlyType || 'all',
-      this.common('cancel'),
-      this.text('ok'),
-    );
+    const all = { text: 'EpgMainPage.allCategories', value: 'all' } as const;
+    const options = PROGRAMME_TYPES.map(({ key, value }) => ({ text: { text: value }, value: key }));
+    const key = await this.alerts.choose<string>([all, ...options], 'EpgMainPage.selectCategory', {
+      ok: 'EpgMainPage.ok',
+      chosen: this.onlyType || all.value,
+    });
     if (!key) return;
-    const types = key === 'all' ? PROGRAMME_TYPES : PROGRAMME_TYPES.filter((type) => type.key === key);
+    const types = key === all.value ? PROGRAMME_TYPES : PROGRAMME_TYPES.filter((type) => type.key === key);
     this.local.setEpgTypes(JSON.stringify(types));
     this.readFilters();
     this.reload();

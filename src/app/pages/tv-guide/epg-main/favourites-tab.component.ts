@@ -8,6 +8,7 @@ import { addIcons } from 'ionicons';
 import { heartOutline } from 'ionicons/icons';
 import type { FavouriteProgramme, GuideBox } from '../../../model/programmes';
 import { DataService } from '../../../services/data/data.service';
+import { NO_ANSWER } from '../../../services/data/http.service';
 import { reading } from '../../../services/data/reading';
 import { ChannelNumPipe } from '../../../shared/guide.pipes';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -45,7 +46,7 @@ export class FavouritesTabComponent {
   protected readonly channels = reading<ChannelEntry[]>(async (ok, err) => {
     if (!this.isOpened) return;
     const favourites = await this.marks.load(!this.isQuiet);
-    if (!favourites) return err(undefined as never);
+    if (!favourites) return err(NO_ANSWER);
     const { channel_meta } = this.box;
     const known = Object.keys(favourites).filter((id) => channel_meta[id]);
     ok(known.map((id) => this.marks.entryOf(id, channel_meta[id], favourites)));

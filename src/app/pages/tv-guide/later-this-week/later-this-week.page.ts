@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import type { ProgrammeSlot } from '../../../model/programmes';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { textsOf } from '../../../services/texts';
 import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
@@ -32,8 +31,6 @@ export class LaterThisWeekPage extends ProgrammeList {
   }
 
   protected load(count: number, languages: string, type: string) {
-    return answerOf<ProgrammeSlot[]>((ok, err) =>
-      this.data.getProgramsForLater(count, this.offset, languages, type, ok, err, { loader: false }),
-    );
+    return this.data.quietly.getProgramsForLater(count, this.offset, languages, type);
   }
 }

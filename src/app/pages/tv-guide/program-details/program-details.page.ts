@@ -21,7 +21,6 @@ import { posterAfter, titleOf } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { findMinsInterval } from '../../../model/time';
 import { AnalyticsService } from '../../../services/analytics.service';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
@@ -207,9 +206,7 @@ export class ProgramDetailsPage extends BoxScreen implements OnInit {
       const { slot } = this;
       if (!slot) return;
       const starttime = new Date(slot.starttime).toISOString();
-      const status = await answerOf<{ exists?: unknown; record_id?: string }>((ok, err) =>
-        this.data.getRecordingStaus(slot.programid, starttime, ok, err, { loader: false }),
-      );
+      const status = await this.data.quietly.getRecordingStaus(slot.programid, starttime);
       if (!status || !this.screen.isShown) return;
       if (status.exists === 1) await this.cancelRecording(slot, status.record_id);
       else await this.record(slot, starttime);

@@ -7,14 +7,12 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import { getTransition } from '../../../core/transitions';
 import type { FavouriteProgramme } from '../../../model/programmes';
-import { transition_pages } from '../../../model/tables/common';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { BoxActions } from '../shared/box-actions.service';
 import { BoxScreen } from '../shared/box-screen';
 import { ProgrammeLineComponent } from '../shared/programme-line.component';
 
@@ -37,8 +35,8 @@ import { ProgrammeLineComponent } from '../shared/programme-line.component';
   ],
 })
 export class SearchModalPage extends BoxScreen {
+  private readonly actions = inject(BoxActions);
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();
 
   protected text = '';
@@ -52,9 +50,5 @@ export class SearchModalPage extends BoxScreen {
     this.results.restart();
   }
 
-  protected openDetails({ doc: { programid, program } }: FavouriteProgramme) {
-    const inputs = { ...this.box, upid: '', programid, mainprogramid: program?.mainprogramid };
-    const transition = getTransition(transition_pages.PROGRAM_DETAILS);
-    void this.navigation.open('ProgramDetailsPage', inputs, transition);
-  }
+  protected openDetails = ({ doc }: FavouriteProgramme) => void this.actions.openDetails(this.box, doc, '');
 }

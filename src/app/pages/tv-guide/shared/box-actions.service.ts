@@ -1,9 +1,12 @@
 import { Injectable, inject } from '@angular/core';
+import { NavigationService } from '../../../core/navigation.service';
+import { getTransition } from '../../../core/transitions';
 import { constructPayloadForSwitchToChannelLogs, switchToChannel } from '../../../model/channels';
 import type { BoxCodeset } from '../../../model/channels';
 import type { IrSignal } from '../../../model/infrared';
 import { applianceIdOf, reminderOf } from '../../../model/programmes';
 import type { GuideBox, ProgrammeSlot, Reminder } from '../../../model/programmes';
+import { transition_pages } from '../../../model/tables/common';
 import { Platform } from '../../../native/platform';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { answerOf } from '../../../services/data/call-table';
@@ -54,9 +57,9 @@ export class BoxActions {
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
   private readonly toasts = inject(ToastService);
-  private readonly common = textsOf('common');
   private readonly text = textsOf('EpgMainPage');
   /** What boxes are being tuned to. */
   private readonly underWay = new Set<string>();
@@ -153,6 +156,16 @@ export class BoxActions {
     reminders.splice(0, reminders.length, ...others);
   }
 
+  /** Resolves once they are closed. Without `upid`, the airing, they are those of the programme alone. */
+  openDetails(box: TunableBox, { _id, programid, program }: ProgrammeSlot, upid = _id) {
+    const inputs = { ...box, upid, programid, mainprogramid: program?.mainprogramid };
+    return this.navigation.open(
+      'ProgramDetailsPage',
+      inputs,
+      getTransition(transition_pages.PROGRAM_DETAILS),
+    );
+  }
+
   private async showing<Answer>(shown: Busy | undefined, answer: Promise<Answer>): Promise<Answer> {
     if (shown) shown.show_loader = true;
     try {
@@ -195,16 +208,13 @@ export class BoxActions {
     const known = box.stb_provider_id && channel;
     const value = known ? this.local.getLocalChannelNumbers(box.stb_provider_id!, channel) : '';
     const placeholder = this.text('channelNumber');
-    let typed: string | undefined;
-    await this.alerts.showPrompt(
-      this.common('sorry'),
-      this.text('channelNotPresent'),
-      [{ name: 'channelno', placeholder, value, attributes: { inputmode: 'numeric' } }],
-      this.common('cancel'),
-      () => undefined,
-      this.text(button),
-      ({ channelno }) => (typed = channelno.trim()),
-    );
+    const answer = await this.alerts.ask({
+      title: 'common.sorry',
+      message: 'EpgMainPage.channelNotPresent',
+      fields: [{ name: 'channelno', placeholder, value, attributes: { inputmode: 'numeric' } }],
+      ok: `EpgMainPage.${button}`,
+    });
+    const typed = answer?.['channelno'].trim();
     if (typed === undefined || /^0*[1-9]\d*$/.test(typed)) return typed;
     void this.toasts.bottomToast_Short(this.text('invalidNumber'));
     return undefined;

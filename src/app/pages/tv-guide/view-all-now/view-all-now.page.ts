@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { airedShare } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
@@ -24,9 +23,7 @@ export class ViewAllNowPage extends ProgrammeList {
   }
 
   protected async load(count: number, languages: string, type: string) {
-    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
-      this.data.getPrograms(count, this.offset, languages, type, ok, err, { loader: false }),
-    );
+    const slots = await this.data.quietly.getPrograms(count, this.offset, languages, type);
     return slots?.map((slot) => ({ ...slot, duration: airedShare(slot) }));
   }
 }

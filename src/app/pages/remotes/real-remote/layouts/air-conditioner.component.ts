@@ -33,7 +33,8 @@ export class AirConditionerRemoteComponent {
   private readonly navigation = inject(NavigationService);
   protected readonly remote = inject(OpenRemote);
 
-  private readonly appliance = this.remote.inputs.ir_appliance_id ?? '';
+  private readonly appliance = this.remote.inputs.ir_appliance_id;
+  private readonly codeset = this.remote.inputs.codeset ?? '';
   private readonly told = JSON.stringify(this.remote.inputs.currentState);
   protected current_ac_status = this.knownState();
   protected next: AcNext = {};
@@ -79,7 +80,7 @@ export class AirConditionerRemoteComponent {
   }
 
   protected async goToCreateTimer(): Promise<void> {
-    const { codeset = '', device_id = '', sb_id = '' } = this.remote.inputs;
+    const { device_id, sb_id } = this.remote.inputs;
     const { type, constraints = {} } = this.remote.codesets[0] ?? {};
     const { min_temp, max_temp } = constraints;
     void this.navigation.open('DisplaySchedulePage', {
@@ -88,7 +89,7 @@ export class AirConditionerRemoteComponent {
       timer_create: {
         sb_id,
         device_id,
-        power_codes: type === 3 ? [] : await this.codes.getPowerCodes(codeset),
+        power_codes: type === 3 ? [] : await this.codes.getPowerCodes(this.codeset),
         ir_appliance_id: this.appliance,
         type,
         ...(min_temp && max_temp && { min_temp, max_temp }),
@@ -107,7 +108,6 @@ export class AirConditionerRemoteComponent {
   }
 
   private async start(isNewer: boolean): Promise<void> {
-    const { codeset: id = '' } = this.remote.inputs;
     const [codeset] = this.remote.codesets;
     if (!codeset) return;
     if (codeset.type === 3) {
@@ -118,10 +118,10 @@ export class AirConditionerRemoteComponent {
     this.remote.wait_flag = true;
     this.total_tuples = (codeset.keys as unknown[]).length;
     try {
-      await this.codes.store(id, codeset, this.progress, isNewer);
+      await this.codes.store(this.codeset, codeset, this.progress, isNewer);
       this.remote.wait_flag = false;
-      this.ac_modes = await this.codes.getAcModes(id);
-      this.current_ac_status ??= (await this.codes.getDefaultCodes(id)) ?? AC_START;
+      this.ac_modes = await this.codes.getAcModes(this.codeset);
+      this.current_ac_status ??= (await this.codes.getDefaultCodes(this.codeset)) ?? AC_START;
       await this.nextCodes();
     } catch (error) {
       console.warn("The air conditioner's codes can't be used", error);
@@ -137,7 +137,7 @@ export class AirConditionerRemoteComponent {
     this.next =
       codeset.type === 3
         ? nextFromConstraints(state, codeset.constraints)
-        : await this.codes.next(this.remote.inputs.codeset ?? '', state, this.ac_modes);
+        : await this.codes.next(this.codeset, state, this.ac_modes);
   }
 
   /** Through the cloud the state goes out; on the spot a blaster takes the state or its code, as the codeset has it. */
@@ -151,7 +151,7 @@ export class AirConditionerRemoteComponent {
       const state = { temp_set: temperature, fan_set, power_set, swing_set, mode_set };
       return {
         ...this.remote.address,
-        codeset: this.remote.inputs.codeset,
+        codeset: this.codeset,
         is_ac: true,
         ...state,
         func,

@@ -8,7 +8,7 @@ import { HomeAutomationRemoteComponent } from './home-automation.component';
 it('a name for a light joins those that others gave, also since the remote was opened', async () => {
   const saved: unknown[] = [];
   const appliance = { _id: 'remote_meta_h1_a1', meta: { aliases: { 'LIGHT 1': 'Sofa' } } };
-  const prompt: unknown[] = [];
+  let type!: (answer: object) => void;
   TestBed.configureTestingModule({
     imports: [HomeAutomationRemoteComponent],
     providers: [
@@ -25,11 +25,11 @@ it('a name for a light joins those that others gave, also since the remote was o
       {
         provide: DataService,
         useValue: {
-          getIrAppliances: (_: string, ok: (reply: object) => void) => ok({ appliances: [appliance] }),
+          askIrAppliances: async () => ({ appliances: [appliance] }),
           ask: { postEditIrApp: async (body: unknown) => saved.push(body) },
         },
       },
-      { provide: AlertService, useValue: { showPrompt: (...given: unknown[]) => prompt.push(...given) } },
+      { provide: AlertService, useValue: { ask: () => new Promise((answer) => (type = answer)) } },
     ],
   });
   const fixture = TestBed.createComponent(HomeAutomationRemoteComponent);
@@ -40,7 +40,8 @@ it('a name for a light joins those that others gave, also since the remote was o
   fixture.detectChanges();
   expect(lights[0].textContent?.trim()).toBe('Sofa');
   appliance.meta = { aliases: { 'LIGHT 1': 'Couch' } };
-  await (prompt.at(-1) as (values: object) => Promise<void>)({ lightName: 'Shelf' });
+  type({ lightName: 'Shelf' });
+  await fixture.whenStable();
   fixture.detectChanges();
   expect(lights.map((light) => light.textContent?.trim())).toEqual(['Couch', 'Shelf']);
   expect(saved).toEqual([{ id: 'a1', meta: { aliases: { 'LIGHT 1': 'Couch', 'LIGHT 2': 'Shelf' } } }]);

@@ -48,7 +48,7 @@ export class HomeAutomationRemoteComponent {
   protected triggerPowerHA() {
     const power = homeAutomationPower(this.remote.keys);
     if (typeof power === 'string') this.remote.press(power);
-    else if (power) this.remote.askOnOff(power.off, power.on);
+    else if (power) void this.remote.askOnOff(power);
   }
 
   protected pressLight(light: string) {
@@ -56,28 +56,25 @@ export class HomeAutomationRemoteComponent {
     else this.remote.press(light);
   }
 
-  private read = () =>
-    this.stored.read(this.remote.inputs.ir_appliance_id ?? '', this.local.getCurrentHome());
+  private read = () => this.stored.read(this.remote.inputs.ir_appliance_id, this.local.getCurrentHome());
 
-  private assignName(light: string) {
-    return this.alerts.showPrompt(
-      this.text('lights'),
-      this.text('assigName'),
-      [{ name: 'lightName', placeholder: this.text('enterName') }],
-      this.common('cancel'),
-      () => undefined,
-      this.common('submit'),
-      async ({ lightName }) => {
-        if (!lightName) return this.toasts.bottomToast_Short(this.text('messageError'));
-        this.meta.aliases = { ...this.meta.aliases, [light]: lightName };
-        const stored = await this.read();
-        if (!stored) return;
-        // All names are saved as one, and other phones give some, too.
-        const aliases = { ...this.meta.aliases, ...stored.meta?.aliases, [light]: lightName };
-        const meta = Object.assign(this.meta, stored.meta, { aliases });
-        const saved = await this.data.ask.postEditIrApp({ id: this.remote.inputs.ir_appliance_id, meta });
-        return this.toasts.bottomToast_Short(this.common(saved === undefined ? 'retry' : 'success'));
-      },
-    );
+  private async assignName(light: string) {
+    const answer = await this.alerts.ask({
+      title: 'RealRemotePage.lights',
+      message: 'RealRemotePage.assigName',
+      fields: [{ name: 'lightName', placeholder: this.text('enterName') }],
+      ok: 'common.submit',
+    });
+    if (!answer) return;
+    const { lightName } = answer;
+    if (!lightName) return void this.toasts.bottomToast_Short(this.text('messageError'));
+    this.meta.aliases = { ...this.meta.aliases, [light]: lightName };
+    const stored = await this.read();
+    if (!stored) return;
+    // All names are saved as one, and other phones give some, too.
+    const aliases = { ...this.meta.aliases, ...stored.meta?.aliases, [light]: lightName };
+    const meta = Object.assign(this.meta, stored.meta, { aliases });
+    const saved = await this.data.ask.postEditIrApp({ id: this.remote.inputs.ir_appliance_id, meta });
+    void this.toasts.bottomToast_Short(this.common(saved === undefined ? 'retry' : 'success'));
   }
 }

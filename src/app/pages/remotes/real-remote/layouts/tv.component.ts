@@ -14,6 +14,6 @@ export class TvRemoteComponent {
 
   protected triggerTVPower() {
     if (this.remote.has('POWER')) this.remote.press('POWER');
-    else this.remote.askOnOff('POWER ON', 'POWER OFF');
+    else void this.remote.askOnOff({ on: 'POWER ON', off: 'POWER OFF' }, true);
   }
 }

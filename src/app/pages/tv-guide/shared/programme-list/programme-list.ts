@@ -9,11 +9,8 @@ import { IonInfiniteScrollContent } from '@ionic/angular/ion-infinite-scroll-con
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import { NavigationService } from '../../../../core/navigation.service';
 import { thisScreen } from '../../../../core/this-screen';
-import { getTransition } from '../../../../core/transitions';
 import type { ProgrammeSlot, ProgrammeType } from '../../../../model/programmes';
-import { transition_pages } from '../../../../model/tables/common';
 import type { Answer } from '../../../../services/data/call-table';
 import { BoxActions } from '../box-actions.service';
 import { BoxScreen } from '../box-screen';
@@ -40,7 +37,6 @@ const NONE = 'NONE';
 @Directive()
 export abstract class ProgrammeList extends BoxScreen implements OnInit {
   protected readonly actions = inject(BoxActions);
-  private readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();
 
   /** What the row shows. */
@@ -84,11 +80,9 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
     this.currentActive = NONE;
   };
 
-  protected openDetails({ _id, programid, program }: ProgrammeSlot) {
+  protected openDetails(slot: ProgrammeSlot) {
     this.hide();
-    const inputs = { ...this.box, upid: _id, programid, mainprogramid: program?.mainprogramid };
-    const transition = getTransition(transition_pages.PROGRAM_DETAILS);
-    void this.navigation.open('ProgramDetailsPage', inputs, transition);
+    void this.actions.openDetails(this.box, slot);
   }
 
   private async more(count: number) {
