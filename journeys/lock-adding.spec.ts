@@ -44,7 +44,8 @@ test("a vendor's lock, although Bluetooth was off and the backend refused it at 
   await page.getByRole('button', { name: 'D1 Smart Lock' }).click();
   await page.getByLabel('Device Name').fill('Garden Gate');
   const fail = (fault: object) => home.faults({ path: 'userdevices/lock/tp1', status: 500, ...fault });
-  await fail({ times: 2 });
+  // After each refusal the app looks whether the home has the lock already.
+  await fail({ times: 4 });
   await press(page, 'Next');
   await expect(page.getByText('(ETLI200)')).toBeVisible({ timeout: 10_000 });
   // By now the lock has its keys and would answer no other attempt: they must not be lost.

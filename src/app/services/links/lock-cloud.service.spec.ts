@@ -2,14 +2,17 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { TT_API_INTENTS } from '../../model/tables/lock-vendor';
 import { LocalService } from '../local.service';
+import { Overlays } from '../ui/overlays';
 import { LockCloudService } from './lock-cloud.service';
 
 describe('LockCloudService', () => {
   let cloud: LockCloudService;
-  const answers: Record<string, () => Response> = {};
+  const answers: Record<string, (body: { intent?: number }) => Response> = {};
 
   beforeEach(() => {
-    vi.stubGlobal('fetch', async (url: string) => answers[url.split('/api/v1/userdevices/')[1]]());
+    vi.stubGlobal('fetch', async (url: string, { body }: { body: string }) =>
+      answers[url.split('/api/v1/userdevices/')[1]](JSON.parse(body)),
+    );
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     TestBed.inject(LocalService).setCurrentHome('h1');
     cloud = TestBed.inject(LockCloudService);
@@ -27,6 +30,38 @@ describe('LockCloudService', () => {
   ])('finds a lock among %s', async (_, reply, isFound) => {
     answers['lock/tp1'] = () => Response.json(reply);
     expect(!!(await cloud.findLock('c4d36a000065'))).toBe(isFound);
+  });
+
+  it('gives up none of two recordings that fail at the same time', async () => {
+    let answer!: (answer: object) => void;
+    const closed = new Promise((ok) => (answer = ok));
+    const alert = { present: async () => undefined, onWillDismiss: () => closed, onDidDismiss: () => closed };
+    vi.spyOn(TestBed.inject(Overlays), 'alert').mockResolvedValue(alert as never);
+    let failures = 0;
+    answers['lock/tp1'] = () => (failures++, Response.json({}, { status: 500 }));
+    const recorded = Promise.all(
+      ['1', '2'].map((cardNumber) => cloud.record(TT_API_INTENTS.ADD_KEYCARD, { cardNumber })),
+    );
+    await vi.waitFor(() => expect(failures).toBe(2));
+    await new Promise((done) => setTimeout(done));
+    answers['lock/tp1'] = () => Response.json({ cardId: 1 });
+    answer({ role: 'okay' });
+    expect(await recorded).toHaveLength(2);
+  });
+
+  it.each([
+    ['the keys that it has given itself', 'new', true],
+    ['older ones', 'old', false],
+  ])('takes a lock that is refused for added when the home has it with %s', async (_, lockData, isAdded) => {
+    const list = [{ lockMac: 'C4:D3:6A:00:00:65', lockData }];
+    answers['lock/tp1'] = ({ intent }) =>
+      intent === TT_API_INTENTS.ADD_LOCK ? Response.json({}, { status: 409 }) : Response.json({ list });
+    const lock = { home_id: 'h1', lockData: 'new', lockAlias: 'Gate', device_id: 'c4d36a000065' };
+    const added = cloud.addLock(lock, { isOpen: true }).then(
+      () => true,
+      () => false,
+    );
+    expect(await added).toBe(isAdded);
   });
 
   it('knows the new keys of a lock before the cloud does, and brings them there', async () => {

@@ -44,6 +44,8 @@ export class LockCloudService {
   private readonly newKeys = new Map<string, LockKeys>();
   /** By `qd_id`: the latest upload of a lock's keys. */
   private readonly uploads = new Map<string, Promise<void>>();
+  /** To what was asked last about a recording. */
+  private lastAnswer = Promise.resolve(false);
 
   /**
    * Has the cloud do something. `UDid` among the fields names the lock or gateway by its registration in the home.
@@ -70,28 +72,52 @@ export class LockCloudService {
    * Has the cloud keep what a lock has taken in already. Unless the screen that began it is there to tell of a failure,
    * the user is asked before it is lost: the lock would go on opening to what no list shows.
    */
-  async record<Reply>(
+  record = <Reply>(
     intent: TT_API_INTENTS,
     fields: { UDid?: string; [field: string]: unknown },
     screen?: { isOpen: boolean },
-  ): Promise<Reply> {
+  ): Promise<Reply> => this.insist(() => this.ask<Reply>(intent, fields, { silent: true }), screen);
+
+  private async insist<Reply>(send: () => Promise<Reply>, screen?: { isOpen: boolean }): Promise<Reply> {
     try {
-      return await this.ask<Reply>(intent, fields, { silent: true });
+      return await send();
     } catch (failure) {
-      const question = {
-        title: 'LockCloudService.notRecorded',
-        message: 'LockCloudService.notRecordedDesc',
-        ok: 'common.retry',
-      } as const;
-      if (screen?.isOpen || !(await this.alerts.confirm(question))) throw failure;
-      return this.record(intent, fields, screen);
+      if (screen?.isOpen || !(await this.askToRetry())) throw failure;
+      return this.insist(send, screen);
     }
   }
 
+  /** What fails at the same time is asked about one after the other: of two such questions only one would open. */
+  private askToRetry(): Promise<boolean> {
+    const ask = () =>
+      this.alerts.confirm({
+        title: 'LockCloudService.notRecorded',
+        message: 'LockCloudService.notRecordedDesc',
+        ok: 'common.retry',
+      });
+    return (this.lastAnswer = this.lastAnswer.then(ask, ask));
+  }
+
   /** A lock that was set up obeys only those who have its data. Its former keys open it no more. */
-  addLock(lock: NewLock, screen: { isOpen: boolean }): Promise<unknown> {
+  addLock(lock: NewLock, screen: { isOpen: boolean }): Promise<void> {
     this.newKeys.delete(lock.device_id);
-    return this.record(TT_API_INTENTS.ADD_LOCK, { ...lock }, screen);
+    return this.insist(() => this.register(lock), screen);
+  }
+
+  private async register(lock: NewLock): Promise<void> {
+    try {
+      await this.ask(TT_API_INTENTS.ADD_LOCK, { ...lock }, { silent: true });
+    } catch (failure) {
+      // Only the answer to an earlier attempt may have been lost: then the home has the lock, and refuses it.
+      const isRefused = !!(failure as LockCloudFailure).status;
+      if (!isRefused || !(await this.isAdded(lock))) throw failure;
+    }
+  }
+
+  /** With other data it would be of an earlier time, and of no use. */
+  private async isAdded({ home_id, device_id, lockData }: NewLock): Promise<boolean> {
+    const locks = await this.locks({ silent: true }, home_id).catch(() => []);
+    return lockAmong(locks, device_id)?.lockData === lockData;
   }
 
   /** A lock has given itself new keys: whoever doesn't have them can't reach it any more. */
@@ -114,13 +140,13 @@ export class LockCloudService {
     return upload;
   }
 
-  /** All locks of the home that the cloud has, with what opens them to the kit. */
-  async locks(options?: RequestOptions): Promise<VendorLockRecord[]> {
+  /** All locks of a home that the cloud has, with what opens them to the kit. */
+  async locks(options?: RequestOptions, home_id = this.local.getCurrentHome()): Promise<VendorLockRecord[]> {
     // They may reach the cloud only after it has answered.
     const newKeys = new Map(this.newKeys);
     const reply = await this.ask<{ list?: VendorLockRecord[] } | null>(
       TT_API_INTENTS.LOCK_DETAILS,
-      {},
+      { home_id },
       options,
     );
     return (reply?.list ?? []).map((lock) => {

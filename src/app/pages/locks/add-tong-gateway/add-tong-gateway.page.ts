@@ -16,6 +16,7 @@ import type { FoundGateway, GatewayInfo, WifiReport } from '../../../native/lock
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
 import { NetworkListComponent } from '../../../shared/network-list/network-list.component';
+import { Sending } from '../../../shared/sending/sending';
 import { VendorSetup } from '../shared/vendor-setup';
 import type { VendorDevice } from '../shared/vendor-setup';
 import { VendorSetupComponent } from '../shared/vendor-setup.component';
@@ -60,6 +61,8 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
   protected networks: ScannedNetwork[] = [];
   protected isScanningWifi = false;
   protected network?: ScannedNetwork;
+  /** The network and its password. */
+  private readonly choosing = new Sending();
   private wifiPassword?: string;
 
   constructor() {
@@ -116,18 +119,22 @@ export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
     }
   }
 
-  protected chooseNetwork(network: ScannedNetwork) {
-    this.network = network;
+  protected chooseNetwork = (network: ScannedNetwork) =>
+    this.choosing.run(() => {
+      this.network = network;
+      return this.askForPassword();
+    });
+
+  private async askForPassword(): Promise<void> {
     const placeholder = this.text('AddTongGatewayPage.password');
-    void this.alerts.showPrompt(
-      placeholder,
-      this.text('AddTongGatewayPage.enterPassword'),
-      [{ name: 'pswd', type: 'password', placeholder, value: this.wifiPassword ?? '' }],
-      this.text('common.cancel'),
-      () => (this.network = this.wifiPassword = undefined),
-      this.text('common.okay'),
-      ({ pswd }) => pswd && this.confirmPassword(pswd.trim()),
-    );
+    const answer = await this.alerts.ask({
+      title: 'AddTongGatewayPage.password',
+      message: 'AddTongGatewayPage.enterPassword',
+      fields: [{ name: 'pswd', type: 'password', placeholder, value: this.wifiPassword ?? '' }],
+      ok: 'common.okay',
+    });
+    if (!answer) this.network = this.wifiPassword = undefined;
+    else if (answer['pswd']) await this.confirmPassword(answer['pswd'].trim());
   }
 
   private async confirmPassword(password: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { build } from '../../../model/build-settings';
 import { LockTask } from '../shared/lock-task';
@@ -14,16 +14,11 @@ const PATIENCE = 30_000;
   template: `<lock-task [task]="this" [title]="'FirmwareCheckLockPage.title' | translate" />`,
   imports: [LockTaskComponent, TranslatePipe],
 })
-export class FirmwareCheckLockPage extends LockTask implements OnInit, OnDestroy {
+export class FirmwareCheckLockPage extends LockTask implements OnInit {
   protected readonly code = 'ETTFC';
-  private end?: ReturnType<typeof setTimeout>;
 
   ngOnInit() {
     void this.attempt(() => this.checkUpdate());
-  }
-
-  ngOnDestroy() {
-    clearTimeout(this.end);
   }
 
   private async checkUpdate(): Promise<void> {
@@ -31,13 +26,12 @@ export class FirmwareCheckLockPage extends LockTask implements OnInit, OnDestroy
     await this.ble.untilDone('update');
     this.busy('FirmwareCheckLockPage.checking');
     const answer = await new Promise<{ needUpgrade?: number } | undefined>((ok) => {
-      this.end = setTimeout(() => ok(undefined), PATIENCE);
+      setTimeout(() => ok(undefined), PATIENCE);
       const hear = (answer: unknown) => ok(answer as { needUpgrade?: number });
       this.kit(() =>
         this.ble.tongTongLockUpdate(hear, lockData, lockMac, lockId, ...build.lock_vendor_credentials),
       ).catch(() => ok(undefined));
     });
-    clearTimeout(this.end);
     if (answer?.needUpgrade === 0) this.finish('FirmwareCheckLockPage.noUpdate');
     else if (answer?.needUpgrade === 1) this.finish('FirmwareCheckLockPage.update');
     else throw this.trouble('103', 'FirmwareCheckLockPage.error');

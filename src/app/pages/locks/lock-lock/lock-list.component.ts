@@ -1,4 +1,3 @@
-import type { InputsOf } from '../../../screens';
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { IonFabButton } from '@ionic/angular/ion-fab-button';
@@ -10,11 +9,11 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, chevronBack, warningOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-
 import type { Fingerprint, KeyCard, Passcode } from '../../../model/lock-credentials';
 import { connectedGateways } from '../../../model/locks';
 import type { ReportedGateway } from '../../../model/locks';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
+import type { InputsOf } from '../../../screens';
 import { reading } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { VendorLock } from './vendor-lock';

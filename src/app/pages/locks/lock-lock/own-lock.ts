@@ -33,7 +33,6 @@ export class OwnLock implements OnDestroy {
   isOnline?: boolean;
   private lock!: LockRecord;
   private mac = '';
-  private stopHearing?: () => void;
   /** The app's own link to the lock; nothing while the dongle works it. */
   private link?: string;
   /** What the app has asked the dongle for, and until when a report may be about it. */
@@ -42,16 +41,15 @@ export class OwnLock implements OnDestroy {
   open(lock: LockRecord, mac: string) {
     this.lock = lock;
     this.mac = mac;
-    this.events.subscribe('_ble_disconnection', this.onBleDisconnected);
+    const { screen } = this.run;
+    screen.endsWith(this.events.subscribe('_ble_disconnection', this.onBleDisconnected));
     if (!lock.paired_ud) return;
     const { qd_id } = lock.paired_ud;
-    this.stopHearing = this.devices.follow(qd_id, this.hear);
+    screen.endsWith(this.devices.follow(qd_id, this.hear));
     this.mqtt.unsafePublish(qd_id, { respectStatus: true });
   }
 
   ngOnDestroy() {
-    this.stopHearing?.();
-    this.events.unsubscribe('_ble_disconnection', this.onBleDisconnected);
     // A command that is on its way still needs the link.
     if (this.run.step !== 'sending') this.disconnect();
   }

@@ -28,10 +28,8 @@ describe('pairing a lock with a dongle', () => {
   const data = {
     getSboards: (_: string, __: string, ok: (devices: object) => void) =>
       ok({ rooms: [{ devices: [kettle, fob] }], other_devices: [] }),
-    ask: {
-      postSendOfflineKey: vi.fn((_: object) => after(takes.backend, null)),
-      postPairedUDforADevice: vi.fn(async (_: object) => null),
-    },
+    ask: { postSendOfflineKey: vi.fn((_: object) => after(takes.backend, null)) },
+    quietly: { postPairedUDforADevice: vi.fn(async (_: object) => null) },
   };
   const mqtt = { whatsMyStatus: vi.fn(), unsafePublish: vi.fn() };
   const alerts = { tell: vi.fn() };
@@ -112,7 +110,7 @@ describe('pairing a lock with a dongle', () => {
       dongle: 'fob',
       key: 'k',
     });
-    const pairs = data.ask.postPairedUDforADevice.mock.calls.map(([pair]) => pair);
+    const pairs = data.quietly.postPairedUDforADevice.mock.calls.map(([pair]) => pair);
     expect(pairs).toEqual(failure ? [] : [{ device: 'l1', paired_ud: 'f1' }]);
   });
 
@@ -132,7 +130,7 @@ describe('pairing a lock with a dongle', () => {
     reportKey('1');
     await vi.advanceTimersByTimeAsync(1);
     expect(seen.step).toBe('failed');
-    expect(data.ask.postPairedUDforADevice).not.toHaveBeenCalled();
+    expect(data.quietly.postPairedUDforADevice).not.toHaveBeenCalled();
   });
 
   it('waits 20 s for a dongle that was not heard of, and starts nothing once it gave up or was left', async () => {

@@ -86,7 +86,8 @@ export class PairLockPage implements ViewWillLeave {
   private readonly mqtt = inject(MqttService);
   private readonly text = textsOf('PairLockPage');
   private readonly translate = inject(TranslateService);
-  private readonly lock = inject(NavigationService).given<{ lock_obj: UserDevice }>().lock_obj;
+  readonly given = inject(NavigationService).given<{ lock_obj: UserDevice }>();
+  private readonly lock = this.given.lock_obj;
 
   protected step: 'choice' | WorkStep | 'done' | 'failed' = 'choice';
   protected readonly dongles = reading<UserDevice[]>((ok, err) => {
@@ -198,7 +199,7 @@ export class PairLockPage implements ViewWillLeave {
 
   private async savePair(dongle: UserDevice): Promise<void> {
     const pair = { device: serverId(this.lock), paired_ud: serverId(dongle) };
-    const answer = await this.data.ask.postPairedUDforADevice(pair, { loader: false });
+    const answer = await this.data.quietly.postPairedUDforADevice(pair);
     if (answer === undefined) throw this.notPaired('EP60S');
   }
 

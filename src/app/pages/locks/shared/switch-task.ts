@@ -23,7 +23,7 @@ export abstract class SwitchTask extends SettingTask implements OnInit {
     });
   }
 
-  protected async saveSwitch() {
+  async saveSwitch() {
     const isSaved = await this.save(() => this.kit(() => this.write(this.lock)), `${this.texts}.success`);
     if (isSaved === false) this.isOn = this.wasOn;
   }
