@@ -9,6 +9,7 @@ import { delay } from '../model/time';
 import { network } from '../native/network';
 import { Platform } from '../native/platform';
 import { DataService } from '../services/data/data.service';
+import { backOnline } from '../services/data/reading';
 import { EventsService } from '../services/events.service';
 import { BLEService } from '../services/links/ble.service';
 import { LiveDevices } from '../services/links/live-devices.service';
@@ -83,7 +84,7 @@ export class HomeSession {
     this.events.subscribe('qevo_logout', () => this.close());
     this.events.subscribe('renewed', () => this.checkHome());
     this.events.subscribe(EVENTS.REFRESH_USER_DEFAULTS, (isAsked) => isAsked === true && this.readUser());
-    this.events.subscribe('qevo_internet', (status) => status === 'online' && this.catchUp());
+    backOnline(() => this.catchUp());
   }
 
   get devices_loading() {
@@ -192,8 +193,7 @@ export class HomeSession {
   /** The backend is back, and with it what the mesh has to know of the home. */
   private catchUp() {
     this.isMeshStarted = false;
-    // The status is stored only after it was told.
-    setTimeout(() => this.refresh());
+    this.refresh();
   }
 
   /** An answer for a home that was left meanwhile is nobody's any more. */

@@ -1,7 +1,7 @@
 import type { HomeRecord } from '../model/home';
-import type { TextKey } from '../model/text-keys';
 import { PositionFault, currentPosition } from '../native/geolocation';
 import type { PositionFailure } from '../native/geolocation';
+import type { Words } from '../services/ui/alert.service';
 
 export type Place = Required<Pick<HomeRecord, 'lati' | 'longi'>>;
 
@@ -19,10 +19,9 @@ export const positionFailureText = ({ code, message }: PositionFailure) =>
   message ? `${message} - Error code: ${code || '99'}` : 'Unknown Error Occured';
 
 /** Tells who takes the phone's place for a home's why there is none: a heading and a text. */
-export function whyNoPlace(failure: PositionFailure, text: (key: TextKey) => string): [string, string] {
+export function whyNoPlace(failure: PositionFailure): [title: Words, message: Words] {
   if (failure.code === PositionFault.NO_PERMISSION)
-    return [text('CreateHomePage.noPermission'), text('CreateHomePage.enable')];
-  if (failure.code === PositionFault.UNAVAILABLE)
-    return [text('CreateHomePage.long'), text('CreateHomePage.gps')];
-  return ['Oops', positionFailureText(failure)];
+    return ['CreateHomePage.noPermission', 'CreateHomePage.enable'];
+  if (failure.code === PositionFault.UNAVAILABLE) return ['CreateHomePage.long', 'CreateHomePage.gps'];
+  return [{ text: 'Oops' }, { text: positionFailureText(failure) }];
 }

@@ -39,6 +39,14 @@ import type { PingOptions } from './mqtt.service';
 /** How long a device may take to answer before it counts as missed. */
 const ANSWER_TIME = 5000;
 
+/** What the backend doesn't tell of a device: it outlives each new list. */
+const LIVE: Record<Exclude<keyof AvailableDevice, keyof UserDevice>, true> = {
+  on_available: true,
+  off_available: true,
+  reported_at: true,
+  sns: true,
+};
+
 /** What a screen hears of the device that it follows. */
 export interface FollowedMessage extends DeviceMessage {
   data: DeviceData;
@@ -105,8 +113,7 @@ export class LiveDevices {
       // An event comes without what the device said before.
       hasHeard ||= !!message.data;
     };
-    this.events.subscribe('_mqt', take);
-    return () => void this.events.unsubscribe('_mqt', take);
+    return this.events.subscribe('_mqt', take);
   }
 
   // The devices
@@ -200,11 +207,9 @@ export class LiveDevices {
     const channels = switch_appliances?.map((channel) =>
       this.takeChannel({ ...channel, device_id: qd_id, UDid }),
     );
-    const { on_available, off_available, reported_at, sns } = device;
     // What the backend no longer tells of it holds no more.
-    for (const key in device) delete device[key as keyof AvailableDevice];
-    const state = { on_available, off_available, reported_at, sns };
-    return this.join(Object.assign(device, fresh, state, { switch_appliances: channels }));
+    for (const key in device) if (!(key in LIVE)) delete device[key as keyof AvailableDevice];
+    return this.join(Object.assign(device, fresh, { switch_appliances: channels }));
   }
 
   private join(device: AvailableDevice): AvailableDevice {

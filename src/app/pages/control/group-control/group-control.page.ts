@@ -69,10 +69,9 @@ export class GroupControlPage {
   protected readonly groups = inject(HomeGroups);
   protected readonly navigation = inject(NavigationService);
 
-  private readonly candidates =
-    this.navigation.state<{ switch_apps: GroupControlCandidate[] }>().switch_apps ?? [];
+  readonly given = this.navigation.given<{ switch_apps: GroupControlCandidate[] }>();
   protected readonly sections = sectionsByRoom(
-    this.candidates,
+    this.given.switch_apps,
     this.translate.instant('GroupControlPage.otherDevices'),
   );
   protected readonly types: { value: GroupType; text: string }[] = [
@@ -128,7 +127,7 @@ export class GroupControlPage {
     this.name = '';
     this.room_id = undefined;
     this.ticked.clear();
-    if (this.candidates.some(({ gateway_qd_id }) => gateway_qd_id)) this.askNodes();
+    if (this.given.switch_apps.some(({ gateway_qd_id }) => gateway_qd_id)) this.askNodes();
   }
 
   protected editGroup(listed: GroupControlRecord) {
@@ -144,7 +143,7 @@ export class GroupControlPage {
     this.name = group.name;
     this.group_type = group.group_type;
     this.room_id = group.room_id ?? undefined;
-    this.ticked = new Set(this.candidates.filter((candidate) => isMemberOf(candidate, group)));
+    this.ticked = new Set(this.given.switch_apps.filter((candidate) => isMemberOf(candidate, group)));
   }
 
   protected save() {
@@ -187,7 +186,7 @@ export class GroupControlPage {
   }
 
   private membersOf = (group: GroupControlRecord) =>
-    this.candidates
+    this.given.switch_apps
       .filter((candidate) => candidate.group_type === group.group_type && isMemberOf(candidate, group))
       .map(memberOf);
 

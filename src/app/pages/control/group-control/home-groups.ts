@@ -16,7 +16,6 @@ import { delay } from '../../../model/time';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import type { Err, Ok } from '../../../services/data/requests';
 import { BLEService } from '../../../services/links/ble.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -76,7 +75,7 @@ export class HomeGroups {
         helper_groups: helpers ? [String(parseInt(address, 16) + 1)] : undefined,
       });
     } else Object.assign(body, { room_id });
-    if (!(await done((ok, err) => this.backend.postCreateGroupControl(body, ok, err)))) return false;
+    if ((await this.backend.ask.postCreateGroupControl(body)) === undefined) return false;
     this.analytics.trackEvent('group control', 'create', group.group_type);
     this.list.load();
     return true;
@@ -99,7 +98,7 @@ export class HomeGroups {
     const body = { group_control_id: known._id, ...group, home_id: this.home };
     const mesh = { mesh_devices: devices, mesh_devices_diff: meshDifference(added, removed) };
     Object.assign(body, needsMesh(devices) ? mesh : { room_id });
-    if (!(await done((ok, err) => this.backend.postEditGroupControl(body, ok, err)))) return false;
+    if ((await this.backend.ask.postEditGroupControl(body)) === undefined) return false;
     this.list.load();
     return true;
   }
@@ -108,19 +107,14 @@ export class HomeGroups {
     this.deleting = group;
     try {
       if (needsMesh(members)) {
-        const info = await new Promise<object>((ok, err) =>
-          this.backend.getMeshInfo(this.home, ok, err, { loader: false }),
-        );
-        if (isEmptyObject(info)) return false;
+        const info = await this.backend.quietly.getMeshInfo(this.home);
+        if (!info || isEmptyObject(info)) return false;
         if (!(await this.leave(members, group.group_type, group.mesh_group?.address)))
           return this.fail('GroupControlPage.deletefailedDesc', 'GroupControlPage.deletefailed');
       }
       const group_control_id = group._id;
-      if (!(await done((ok, err) => this.backend.postDeleteGroupControlGroup({ group_control_id }, ok, err))))
-        return false;
-    } catch {
-      // Told already, where the mesh was asked for.
-      return false;
+      const reply = await this.backend.ask.postDeleteGroupControlGroup({ group_control_id });
+      if (reply === undefined) return false;
     } finally {
       this.deleting = undefined;
     }
@@ -206,12 +200,3 @@ export class HomeGroups {
 /** Those whose device, which is one node of the mesh, has no switch among `others`. */
 const withoutDevicesOf = (others: readonly GroupMember[], members: readonly GroupMember[]) =>
   members.filter((member) => !others.some(({ ud_id }) => ud_id === member.ud_id));
-
-/** Whether the backend took it. */
-const done = (send: (ok: Ok, err: Err) => void) =>
-  new Promise<boolean>((settle) =>
-    send(
-      () => settle(true),
-      () => settle(false),
-    ),
-  );

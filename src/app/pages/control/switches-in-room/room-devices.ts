@@ -46,7 +46,7 @@ export class RoomDevices {
   readonly sboards1: Record<string, DeviceReachability> = this.live.dev_avail;
   readonly readings = new RoomReadings();
   /** What the opener told of the room. */
-  readonly opened = inject(NavigationService).state<OpenedRoom>();
+  readonly opened = inject(NavigationService).given<OpenedRoom>();
   /** As it was when the page opened: what is shown doesn't change under the user's finger. */
   readonly phone_online = this.local.getInternetStatus() === 'online';
   /** The page is shown. */

@@ -19,11 +19,10 @@ export class RoomScreens {
   private readonly room = inject(RoomDevices);
 
   goToStats(item: SwitchChannel | Curtain) {
-    const { sboards1, devicesInfo, opened } = this.room;
+    const { devicesInfo, opened } = this.room;
     const { room_name, room_id } = opened;
     void this.navigation.push('SwitchStatsPage', {
       switch: item,
-      sboards1,
       devicesInfo,
       room_name,
       room_id,

@@ -5,12 +5,11 @@ import { addIcons } from 'ionicons';
 import { flash } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { HomeDevices, UserDevice } from '../../../model/device';
+import type { UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
 import type { RoomReadings } from '../../../model/room-readings';
 import { SENSOR_CONF } from '../../../model/tables/sensor-conf';
 import type { SensorKind } from '../../../model/tables/sensor-conf';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -70,9 +69,7 @@ export class RoomSummaryComponent {
     const hasSensors = (device: UserDevice) =>
       Object.values(factoryRecord(device)?.sensors_capability ?? {}).some((can) => can === true);
     const home = this.local.getCurrentHome();
-    const list = await answerOf<HomeDevices>((ok, err) =>
-      this.backend.getSboards(home, 'qevodevice,swappliance,room', ok, err),
-    );
+    const list = await this.backend.ask.getSboards(home, 'qevodevice,swappliance,room');
     const room = list?.rooms.find(({ room_id }) => room_id === this.room_id);
     return list ? (room?.devices.filter(hasSensors) ?? []) : undefined;
   }

@@ -23,6 +23,7 @@ import { sectionsByRoom } from '../../../model/switch-groups';
 import { getPageTheme } from '../../../model/theme';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
+import { NO_ANSWER } from '../../../services/data/http.service';
 import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -72,22 +73,23 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   private readonly screen = thisScreen();
   private readonly translate = inject(TranslateService);
 
+  readonly given = this.room.opened;
   protected readonly theme = getPageTheme('SWITCHES');
   /** The switches of the home, for those who work with groups. */
   protected readonly switch_apps = sectionsByRoom(
-    this.room.opened.switch_apps ?? [],
+    this.given.switch_apps,
     this.translate.instant('SwitchesInRoomPage.otherDevices'),
   );
   protected user_prefs = this.local.getUserPrefs();
-  protected title = this.room.opened.room_name;
+  protected title = this.given.room_name;
   /** The backend couldn't be read, though what was stored of the room may be shown. */
   protected hasFailed = false;
   protected readonly switches = reading<RoomSwitches>((ok, err) =>
     this.backend.getSwitchesInRoom(
-      this.room.opened.room_id!,
+      this.given.room_id,
       (answer, source) => {
         // Offline there is nothing stored of a room that was never opened.
-        if (!answer.devicesInfo && !answer.switchAppliances?.length) return err(undefined as never);
+        if (!answer.devicesInfo && !answer.switchAppliances?.length) return err(NO_ANSWER);
         this.hasFailed = false;
         if (!this.switches?.value) this.closeSearch();
         this.room.take(answer, source !== 'server');
@@ -173,9 +175,9 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   /** The list itself is put in order, saved or not. Another phone may have done so since it was read. */
   protected reorderList() {
     return this.ordering.run(async () => {
-      const { room_id } = this.room.opened;
+      const { room_id } = this.given;
       const answer = await answerOf<RoomSwitches>((ok, err) =>
-        this.backend.getSwitchesInRoom(room_id!, ok, err),
+        this.backend.getSwitchesInRoom(room_id, ok, err),
       );
       if (!answer || !this.screen.isShown) return;
       this.room.take(answer, false);
@@ -187,8 +189,8 @@ export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
 
   /** The name may have been changed on another screen, or by another member. */
   private readTitle() {
-    const { def, room_id } = this.room.opened;
-    this.backend.getRooms(def!, ([answer]) => {
+    const { def, room_id } = this.given;
+    this.backend.getRooms(def, ([answer]) => {
       const known = answer?.rooms?.find((room) => room.room_id === room_id);
       this.title = known?.room_name ?? this.title;
     });

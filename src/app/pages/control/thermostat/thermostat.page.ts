@@ -47,7 +47,7 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
 
-  protected readonly device = inject(NavigationService).state<RoomDevice>();
+  readonly given = inject(NavigationService).given<RoomDevice>();
   /** The thermostat of the demo home never says how it is: it begins switched off. */
   protected state: ThermostatState = this.local.isDemoUser()
     ? afterReport({}, { p: 0, t: 0, m: 0, f: 0 })
@@ -63,7 +63,7 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillEnter() {
-    const { device_id } = this.device;
+    const { device_id } = this.given;
     if (!device_id) return;
     this.stopHearing = this.devices.follow(device_id, this.hear);
     this.mqtt.unsafePublish(device_id);
@@ -99,7 +99,7 @@ export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
       if (this.mqtt.mqttClosed() || this.local.isDemoUser())
         this.state = afterReport(this.state, reportOn(command));
     };
-    this.backend.postTriggerThermostat({ type: 'thermostat', UDid: this.device.UDid, ...command }, take, end);
+    this.backend.postTriggerThermostat({ type: 'thermostat', UDid: this.given.UDid, ...command }, take, end);
   }
 
   private readonly hear = ({ status, news }: FollowedMessage) => {

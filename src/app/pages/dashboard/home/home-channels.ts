@@ -1,13 +1,11 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { getChannelThumbnailLink } from '../../../model/channels';
 import type { BoxCodeset, ProviderMap } from '../../../model/channels';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
-import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
-import { answerOf } from '../../../services/data/call-table';
+import type { IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import { NO_NUMBERS } from '../../../services/data/cached-catalogues';
 import type { ChannelMeta } from '../../../services/data/cached-catalogues';
@@ -39,7 +37,6 @@ export class HomeChannels {
   private readonly shortcuts = inject(HomeShortcuts);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('HomePage');
-  private readonly translate = inject(TranslateService);
 
   favChannelData: FavouriteChannel[] = [];
   private fav_channel_dict: Record<string, unknown> = {};
@@ -137,27 +134,20 @@ export class HomeChannels {
 
   /** For as long as the home stays open. */
   private async chooseBox(): Promise<IrAppliance | undefined> {
-    const home = this.local.getCurrentHome();
-    const remotes = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    const remotes = await this.data.askIrAppliances(this.local.getCurrentHome());
     if (!remotes || !this.screen.isShown) return undefined;
     const boxes = remotes.appliances.filter(({ type }) => type === SET_TOP_BOX);
     if (!boxes.length)
       void this.alerts.tell('HomePage.noSetTopBoxRemotes', 'HomePage.addSTBRemoteToContinue');
-    const id = boxes.length > 1 ? await this.askForBox(boxes) : boxes[0]?._id;
-    const box = boxes.find(({ _id }) => _id === id);
+    const box = boxes.length > 1 ? await this.askForBox(boxes) : boxes[0];
     if (box) this.session.default_stb = box;
-    return box;
+    return box ?? undefined;
   }
 
   private askForBox(boxes: IrAppliance[]) {
     const label = ({ name, room_id }: IrAppliance) =>
       room_id ? this.text('inRoom', { name, room: room_id.name }) : name;
-    return this.alerts.showChoice(
-      this.text('changeDefaultSTB'),
-      boxes.map((box) => ({ label: label(box), value: box._id })),
-      undefined,
-      this.translate.instant('common.cancel'),
-      this.translate.instant('common.select'),
-    );
+    const choices = boxes.map((box) => ({ text: { text: label(box) }, value: box }));
+    return this.alerts.choose(choices, 'HomePage.changeDefaultSTB', { ok: 'common.select' });
   }
 }

@@ -6,11 +6,10 @@ import { factoryRecord } from '../../../model/home-devices';
 import type { AvailableDevice } from '../../../model/home-devices';
 import { blasterOf } from '../../../model/ir-appliances';
 import { sortShortcuts } from '../../../model/shortcuts';
-import type { RemoteShortcut, SceneShortcut, StoredShortcut, SwitchShortcut } from '../../../model/shortcuts';
+import type { RemoteShortcut, SceneShortcut, SwitchShortcut } from '../../../model/shortcuts';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
@@ -41,14 +40,12 @@ export class HomeShortcuts {
   private readonly codesets = new Map<string, Promise<Codeset>>();
 
   /** False when they can't be read, which the user has been told. */
-  async load(loader = false): Promise<boolean> {
+  async load(data = this.data.quietly): Promise<boolean> {
     const home = this.local.getCurrentHome();
     if (!home) return false;
     // What was read before stands meanwhile.
     this.isLoading = this.home !== home;
-    const stored = await answerOf<StoredShortcut[]>((ok, err) =>
-      this.data.getUserShortcuts(home, ok, err, { loader }),
-    );
+    const stored = await data.getUserShortcuts(home);
     this.isLoading = false;
     this.hasFailed = !stored && this.home !== home;
     if (!stored || home !== this.local.getCurrentHome()) return false;
@@ -103,18 +100,12 @@ export class HomeShortcuts {
     }
   }
 
-  run(shortcut: SceneShortcut) {
+  async run(shortcut: SceneShortcut): Promise<void> {
     if (shortcut.show_loader) return;
     shortcut.show_loader = true;
-    const end = () => (shortcut.show_loader = false);
-    this.data.postTriggerScene(
-      { sceneId: shortcut.scene._id },
-      () => {
-        end();
-        this.analytics.trackEvent('Shortcuts', 'trigger', 'scene');
-      },
-      end,
-    );
+    const reply = await this.data.ask.postTriggerScene({ sceneId: shortcut.scene._id });
+    shortcut.show_loader = false;
+    if (reply !== undefined) this.analytics.trackEvent('Shortcuts', 'trigger', 'scene');
   }
 
   /** The codes of a remote. One that can't be had is asked for again the next time. */

@@ -22,12 +22,10 @@ import { shadeColor } from '../../../model/colours';
 import { switchesByStatus } from '../../../model/home-devices';
 import type { SwitchStatus } from '../../../model/home-devices';
 import type { SensorTile } from '../../../model/home-readings';
-import type { HomeRecord } from '../../../model/home';
 import type { SceneShortcut } from '../../../model/shortcuts';
 import { energy_units } from '../../../model/tables/common';
 import { getPageTheme } from '../../../model/theme';
 import { timeAgo } from '../../../model/time';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
@@ -127,6 +125,8 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
       flash,
       'lock-closed': lockClosed,
     });
+    // One look has a tile in place of the bell.
+    this.screen.endsWith(this.events.subscribe('notifications_seen', () => (this.num_of_notifications = 0)));
   }
 
   ionViewWillEnter() {
@@ -185,19 +185,11 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
 
   protected async enterHome() {
     const current = this.local.getCurrentHome();
-    const known = await answerOf<HomeRecord[]>((ok, err) => this.data.getUserHomes(ok, err));
-    const homes = (known ?? []).map(({ _id, display_name }) => ({
-      label: display_name,
-      value: _id,
-    }));
-    if (!homes.length || !this.screen.isShown) return;
-    const home = await this.alerts.showChoice(
-      this.text('selectHome'),
-      homes,
-      current,
-      this.translate.instant('common.cancel'),
-      this.text('enterHome'),
-    );
+    const homes = await this.data.ask.getUserHomes();
+    if (!homes?.length || !this.screen.isShown) return;
+    const choices = homes.map(({ _id, display_name }) => ({ text: { text: display_name }, value: _id }));
+    const list = { ok: 'HomePage.enterHome', chosen: current } as const;
+    const home = await this.alerts.choose(choices, 'HomePage.selectHome', list);
     if (home && home !== current) await this.session.enter(home);
   }
 
@@ -206,11 +198,6 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
     const homeId = this.local.getCurrentHome();
     const roomData = other_devices.length ? [...rooms, { devices: other_devices }] : rooms;
     await this.setups.begin('DeviceCatalogPage', { homeId, roomData }, () => this.refresh());
-  }
-
-  protected async goToNotifications() {
-    await this.navigation.open('NotificationDispPage');
-    this.num_of_notifications = 0;
   }
 
   protected navigateToList(status: SwitchStatus) {
@@ -223,13 +210,9 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
 
   protected showSensorDetails({ sns, room, device, ts }: SensorTile) {
     const kind: string = this.translate.instant(`SensorNames.${sns.key}`);
-    const values = {
-      kind,
-      room,
-      device,
-      time: timeAgo(ts, this.translate.getCurrentLang() ?? undefined),
-    };
-    void this.alerts.showAlert(kind, this.text(room ? 'readingInRoom' : 'readingOnDevice', values));
+    const time = timeAgo(ts, this.translate.getCurrentLang() ?? undefined);
+    const message = room ? 'HomePage.readingInRoom' : 'HomePage.readingOnDevice';
+    void this.alerts.tell({ text: kind }, message, { kind, room, device, time });
   }
 
   protected doAddShortcuts() {
@@ -259,7 +242,7 @@ export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   /** Opens a picker once it can tick what stands here: another phone may have added some. */
   private pick(open: () => Promise<unknown>) {
     return this.picking.run(async () => {
-      if ((await this.shortcuts.load(true)) && this.screen.isShown) await open();
+      if ((await this.shortcuts.load(this.data.ask)) && this.screen.isShown) await open();
     });
   }
 

@@ -98,8 +98,7 @@ export class CreateGeoFencePage implements ViewWillEnter {
       if (stored !== undefined) Object.assign(home, place);
       return stored !== undefined;
     } catch (failure) {
-      const [title, message] = whyNoPlace(failure as PositionFailure, this.text);
-      void this.alerts.tell({ text: title }, { text: message });
+      void this.alerts.tell(...whyNoPlace(failure as PositionFailure));
       return false;
     }
   }

@@ -24,7 +24,6 @@ import { currentPosition } from '../../../native/geolocation';
 import type { PositionFailure } from '../../../native/geolocation';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
-import { anyText } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { whyNoPlace } from '../../../shared/position';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
@@ -56,7 +55,6 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
-  private readonly text = anyText();
   @ViewChild('events') private readonly events!: IonSelect;
 
   /** Nothing for a new automation. */
@@ -97,8 +95,7 @@ export class CreateWeatherAutomationPage implements ViewDidEnter {
         Object.assign(this.automation, { latitude, longitude });
         this.isPlaced = true;
       } catch (failure) {
-        const [title, message] = whyNoPlace(failure as PositionFailure, this.text);
-        void this.alerts.tell({ text: title }, { text: message });
+        void this.alerts.tell(...whyNoPlace(failure as PositionFailure));
       }
     });
   }

@@ -15,7 +15,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { checkmark } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
@@ -72,15 +72,14 @@ export class CreateHomePage {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
   private readonly text = textsOf('CreateHomePage');
   private readonly screen = thisScreen();
   protected readonly saving = new Sending();
-  private readonly opened = this.navigation.state<CreateHomeState>();
-  protected readonly show = this.opened.show;
+  readonly given = this.navigation.state<CreateHomeState>();
+  protected readonly show = this.given.show;
   // After a reload nobody tells any more, but who has no home can only come from there.
-  protected readonly from_setup = this.opened.from_setup ?? !this.local.getUser().homes?.length;
+  protected readonly from_setup = this.given.from_setup ?? !this.local.getUser().homes?.length;
 
   protected display_name = '';
   protected is_default?: boolean;
@@ -124,8 +123,7 @@ export class CreateHomePage {
     try {
       this.place = await currentPlace(7500);
     } catch (failure) {
-      const texts = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
-      if (this.screen.isOpen) void this.alerts.showAlert(...texts);
+      if (this.screen.isOpen) void this.alerts.tell(...whyNoPlace(failure as PositionFailure));
     } finally {
       this.waiting = false;
     }

@@ -34,13 +34,12 @@ import { RoomFormComponent } from '../shared/room-form.component';
 export class CreateRoomPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
-  private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('CreateRoomPage');
   private readonly screen = thisScreen();
   protected readonly saving = new Sending();
 
-  private readonly known = this.navigation.state<{ userRoomsData: RoomsOfHome[] }>().userRoomsData;
+  readonly given = inject(NavigationService).state<{ userRoomsData: RoomsOfHome[] }>();
   protected readonly types = [
     'Kitchen',
     'Bathroom',
@@ -59,7 +58,7 @@ export class CreateRoomPage {
     void this.saving.run(async () => {
       const made = await this.data.ask.postCreateRoom({ name, home, _id: home, room_type });
       if (made === undefined) return;
-      if (this.known?.length) void this.toasts.bottomToast_Short(this.text('added'));
+      if (this.given.userRoomsData?.length) void this.toasts.bottomToast_Short(this.text('added'));
       await this.screen.close();
     });
   }

@@ -13,7 +13,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRecord } from '../../../model/home';
 import { PositionFault } from '../../../native/geolocation';
@@ -53,11 +53,10 @@ import type { Place } from '../../../shared/position';
 export class EditHomePage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly home = this.navigation.given<{ home: HomeRecord }>().home;
+  readonly given = inject(NavigationService).given<{ home: HomeRecord }>();
+  private readonly home = this.given.home;
   private readonly text = textsOf('EditHomePage');
   private readonly screen = thisScreen();
   protected readonly saving = new Sending();
@@ -97,10 +96,8 @@ export class EditHomePage {
   }
 
   private tellWhyNoPlace(failure: PositionFailure) {
-    const [head, message] =
-      failure.code === PositionFault.NO_PERMISSION
-        ? ['common.opps', this.text('enable')]
-        : ['common.error', positionFailureText(failure)];
-    void this.alerts.showAlert(this.translate.instant(head), message);
+    if (failure.code === PositionFault.NO_PERMISSION)
+      void this.alerts.tell('common.opps', 'EditHomePage.enable');
+    else void this.alerts.tell('common.error', { text: positionFailureText(failure) });
   }
 }

@@ -60,8 +60,8 @@ export class HomeDetailsPage implements ViewWillEnter {
   private readonly text = textsOf('HomeDetailsPage');
   private readonly screen = thisScreen();
   private readonly sending = new Sending();
-  private readonly opened = this.navigation.given<{ home: HomeRecord; homes: HomeRecord[] }>();
-  protected readonly home = this.opened.home;
+  readonly given = this.navigation.given<{ home: HomeRecord; homes: HomeRecord[] }>();
+  protected readonly home = this.given.home;
   protected is_default = this.home._id === this.local.getDefaultHome();
   protected may_enter = false;
   protected place = '';
@@ -100,7 +100,7 @@ export class HomeDetailsPage implements ViewWillEnter {
   }
 
   protected quit() {
-    if (this.is_default && this.opened.homes.length > 1)
+    if (this.is_default && this.given.homes.length > 1)
       return this.alerts.tell('HomeDetailsPage.changeDefaultHome', 'HomeDetailsPage.changeDefaultHomeDesc');
     return this.ask('exitingHome', 'HomeDetailsPage.exit', async () => {
       if ((await this.data.ask.getQuitHome(this.home._id)) === undefined) return;
@@ -111,12 +111,11 @@ export class HomeDetailsPage implements ViewWillEnter {
 
   protected handOver() {
     return this.ask('changingPrimeUser', 'common.yes', async () => {
-      const new_user = await this.alerts.showChoice(
-        this.text('selectNewPrimeUser'),
-        this.home.other_users!.map(({ name = '', email = '' }) => ({ label: name, value: email })),
-        undefined,
-        this.translate.instant('common.cancel'),
-        this.translate.instant('common.okay'),
+      const members = this.home.other_users!;
+      const new_user = await this.alerts.choose(
+        members.map(({ name = '', email = '' }) => ({ text: { text: name }, value: email })),
+        'HomeDetailsPage.selectNewPrimeUser',
+        { ok: 'common.okay' },
       );
       if (new_user === undefined) return;
       if (!new_user)
@@ -163,10 +162,8 @@ export class HomeDetailsPage implements ViewWillEnter {
   private tellWhyNotDeleted({ status, error }: RequestFailure) {
     if (status === 403) return void this.alerts.tell('HomeDetailsPage.cannot', 'HomeDetailsPage.noPrime');
     const { head, message, err } = Object(error) as Record<string, string | undefined>;
-    void this.alerts.showAlert(
-      head || `${this.translate.instant('common.sorry')}!!`,
-      message || err || this.translate.instant('common.unknownError'),
-    );
+    const [title, text] = [head || `${this.translate.instant('common.sorry')}!!`, message || err];
+    void this.alerts.tell({ text: title }, text ? { text } : 'common.unknownError');
   }
 
   private toast = (message: string) => void this.toasts.bottomToast_Short(message);

@@ -11,11 +11,10 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter } from '@ionic/angular';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeMember, HomeRecord } from '../../../model/home';
 import { thisScreen } from '../../../core/this-screen';
-import { textsOf } from '../../../services/texts';
 import { reading } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
@@ -47,11 +46,10 @@ export class HomeUsersPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
-  private readonly translate = inject(TranslateService);
 
-  private readonly text = textsOf('HomeUsersPage');
+  readonly given = this.navigation.given<{ home: HomeRecord }>();
   private readonly screen = thisScreen();
-  protected readonly home = this.navigation.given<{ home: HomeRecord }>().home;
+  protected readonly home = this.given.home;
   /** Who asks to be let in, with the id of the request. */
   protected readonly pending = reading<(HomeMember & { req: string })[]>((ok, err) =>
     this.data.getJoinRequests(
@@ -79,34 +77,25 @@ export class HomeUsersPage implements ViewWillEnter {
   }
 
   protected showOther({ name, phone, email, _id }: HomeMember, ind: number) {
-    const { _id: home, other_users: other, prim_user } = this.home;
+    const { _id: home, other_users, prim_user } = this.home;
     const prim_email = prim_user?.email;
-    const state = { name, phone, email, _id, home, other, ind, prim_email };
+    const state = { name, phone, email, _id, home, other: other_users!, ind, prim_email };
     void this.navigation.push('OtherUserDetailsPage', state);
   }
 
   protected showPending({ _id, name, phone, req }: HomeMember & { req: string }) {
     const other = (this.home.other_users ??= []);
-    void this.navigation.push('PendingUserDetailsPage', {
-      _id,
-      name,
-      phone,
-      req,
-      data: this.pending.value,
-      other,
-    });
+    void this.navigation.push('PendingUserDetailsPage', { _id, name, phone, req, other });
   }
 
-  protected addUser() {
-    void this.alerts.showPrompt(
-      this.text('addUserTo'),
-      this.text('enterDetails'),
-      [{ name: 'user', type: 'text', placeholder: 'User Email or Phone' }],
-      this.translate.instant('common.cancel'),
-      () => undefined,
-      this.translate.instant('common.add'),
-      ({ user }) => this.add(user),
-    );
+  protected async addUser() {
+    const values = await this.alerts.ask({
+      title: 'HomeUsersPage.addUserTo',
+      message: 'HomeUsersPage.enterDetails',
+      fields: [{ name: 'user', type: 'text', placeholder: 'User Email or Phone' }],
+      ok: 'common.add',
+    });
+    if (values) await this.add(values['user']);
   }
 
   private async add(user: string) {

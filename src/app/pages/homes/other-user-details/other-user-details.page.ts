@@ -43,16 +43,15 @@ interface OtherUserState extends HomeMember {
 })
 export class OtherUserDetailsPage {
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly me = inject(LocalService).getUser();
 
-  protected readonly user = this.navigation.given<OtherUserState>();
-  protected readonly isPrime = !!this.me.email && this.me.email === this.user.prim_email;
+  readonly given = inject(NavigationService).given<OtherUserState>();
+  protected readonly isPrime = !!this.me.email && this.me.email === this.given.prim_email;
   private readonly screen = thisScreen();
   protected readonly removing = new Sending();
 
   protected remove() {
-    const { _id, home, other, ind } = this.user;
+    const { _id, home, other, ind } = this.given;
     return this.removing.run(async () => {
       const options = { loader: false, silent: true };
       if ((await this.data.ask.postRemoveUser({ user: _id, home }, options)) === undefined) return;

@@ -38,16 +38,15 @@ interface PendingUserState extends HomeMember {
 })
 export class PendingUserDetailsPage {
   private readonly data = inject(DataService);
-  private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
 
-  protected readonly user = this.navigation.given<PendingUserState>();
+  readonly given = inject(NavigationService).given<PendingUserState>();
   private readonly screen = thisScreen();
   protected readonly deciding = new Sending();
 
   protected approve() {
-    const { _id, phone, name, other } = this.user;
+    const { _id, phone, name, other } = this.given;
     return this.decide('confirm', 'PendingUserDetailsPage.approved', () => {
       // Somebody may have added them by their address as well.
       if (!other.some((member) => member._id === _id)) other.push({ _id, phone, name });
@@ -60,7 +59,7 @@ export class PendingUserDetailsPage {
 
   private decide(status: JoinRequestRecord['status'], text: TextKey, done?: () => void) {
     return this.deciding.run(async () => {
-      const reply = await this.data.ask.postApproveJoinRequest({ req_id: this.user.req, status });
+      const reply = await this.data.ask.postApproveJoinRequest({ req_id: this.given.req, status });
       if (reply === undefined) return;
       done?.();
       void this.toasts.bottomToast_Short(this.translate.instant(text));

@@ -27,6 +27,7 @@ import { DetailsComponent } from '../shared/details.component';
   ],
 })
 export class PrimeUserDetailsPage {
-  protected readonly user = inject(NavigationService).given<{ home: HomeRecord }>().home.prim_user;
+  readonly given = inject(NavigationService).given<{ home: HomeRecord }>();
+  protected readonly user = this.given.home.prim_user;
   protected readonly isDemo = inject(LocalService).isDemoUser();
 }

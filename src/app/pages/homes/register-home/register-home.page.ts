@@ -52,8 +52,8 @@ export class RegisterHomePage implements ViewWillEnter {
   protected readonly local = inject(LocalService);
   protected readonly navigation = inject(NavigationService);
 
-  /** The opener's own list, which is to hold the same homes. */
-  private readonly openers = this.navigation.state<{ home: HomeRecord[] }>().home;
+  /** The opener's own list is to hold the same homes. */
+  readonly given = this.navigation.state<{ home: HomeRecord[] }>();
   protected readonly homes: Reading<HomeRecord[]> = reading<HomeRecord[]>((ok, err) =>
     this.data.getUserHomes(
       (homes) => {
@@ -86,6 +86,6 @@ export class RegisterHomePage implements ViewWillEnter {
       home.isDefault = !!home.isDefault;
       if (home.isDefault) this.local.setDefaultHome(home._id);
     }
-    this.openers?.splice(0, Infinity, ...homes);
+    this.given.home?.splice(0, Infinity, ...homes);
   }
 }

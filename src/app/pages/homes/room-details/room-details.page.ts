@@ -45,8 +45,8 @@ export class RoomDetailsPage {
   protected readonly deleting = new Sending();
   protected readonly navigation = inject(NavigationService);
 
-  private readonly opened = this.navigation.given<{ room: RoomRecord; home: string }>();
-  protected readonly room = this.opened.room;
+  readonly given = this.navigation.given<{ room: RoomRecord; home: string }>();
+  protected readonly room = this.given.room;
 
   protected delete() {
     return this.deleting.run(async () => {
@@ -65,7 +65,7 @@ export class RoomDetailsPage {
 
   /** The Rooms tab shows its stored copy until the backend has answered. */
   private async forgetRoom(): Promise<void> {
-    const { home, room } = this.opened;
+    const { home, room } = this.given;
     const copies = (await this.store.getADoc<HomeRooms>('room', home)) ?? [];
     const others = copies.map((copy) => ({
       ...copy,

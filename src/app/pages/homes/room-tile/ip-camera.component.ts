@@ -7,8 +7,8 @@ import { devicePicture } from '../../../model/room-tiles';
 import { CAMERA_PROTOCOLS, CAMERA_TYPES } from '../../../model/tables/cameras';
 import { streamPlayer } from '../../../native/stream-player';
 import { tcpSocket } from '../../../native/tcp-socket';
-import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
+import type { Words } from '../../../services/ui/alert.service';
 
 /** A camera that is reached by its address: a tap shows what it sees. */
 @Component({
@@ -29,7 +29,6 @@ import { AlertService } from '../../../services/ui/alert.service';
 })
 export class IpCameraComponent {
   private readonly alerts = inject(AlertService);
-  private readonly text = textsOf('common');
 
   @Input() theme = 1;
   @Input({ required: true }) camera!: CameraRecord;
@@ -51,18 +50,18 @@ export class IpCameraComponent {
     this.show_loader = true;
     const fault = await this.play();
     this.show_loader = false;
-    if (fault) void this.alerts.showAlert(...fault);
+    if (fault) void this.alerts.tell(...fault);
   }
 
   /** Gives the heading and the text of what keeps the picture away. */
-  private async play(): Promise<[string, string] | undefined> {
+  private async play(): Promise<[title: Words, message: Words] | undefined> {
     const { camera_type, protocol = CAMERA_PROTOCOLS.RTSP } = this.camera;
     const { udp_auth_username, udp_auth_password } = this.camera;
     if (camera_type !== CAMERA_TYPES.URL_BASED)
-      return [this.text('error'), 'Camera cannot be opened, unknown camera type'];
+      return ['common.error', { text: 'Camera cannot be opened, unknown camera type' }];
     const addresses = cameraAddresses(this.camera);
     if (!addresses.length)
-      return [this.text('unableToCommunicate'), 'Paired Device deleted, please reassign'];
+      return ['common.unableToCommunicate', { text: 'Paired Device deleted, please reassign' }];
     const reached = await Promise.any(
       addresses.map(async (address) => {
         const { isConnected } = await tcpSocket.probe(address);
@@ -71,7 +70,7 @@ export class IpCameraComponent {
     ).catch(() => undefined);
     // Whoever has gone elsewhere meanwhile doesn't want to see it any more.
     if (!this.screen.isShown) return undefined;
-    if (!reached) return [this.text('unableToCommunicate'), this.text('unableToCommunicateCam')];
+    if (!reached) return ['common.unableToCommunicate', 'common.unableToCommunicateCam'];
     const { host, port } = reached;
     try {
       await streamPlayer.play({
@@ -79,7 +78,7 @@ export class IpCameraComponent {
       });
       return undefined;
     } catch {
-      return [this.text('error'), 'Camera cannot be opened, try again later'];
+      return ['common.error', { text: 'Camera cannot be opened, try again later' }];
     }
   }
 }

@@ -76,7 +76,7 @@ export class RoomComponent {
     void this.navigation.push('SwitchesInRoomPage', {
       room_id,
       room_name,
-      def: this.local.getCurrentHome(),
+      def: this.local.getCurrentHome()!,
       switch_apps: this.colorSwitches,
     });
   }

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import type { OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -30,8 +29,7 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { getPageTheme } from '../../../model/theme';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
-import { EventsService } from '../../../services/events.service';
+import { backOnline, reading } from '../../../services/data/reading';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -76,10 +74,9 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
   ],
   providers: [LooseSwitches],
 })
-export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
+export class RoomsPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly remotes = inject(ApplianceRemotes);
   private readonly toasts = inject(ToastService);
@@ -120,11 +117,13 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
       'reorder-three': reorderThree,
       settings,
     });
+    backOnline(() => this.isShown && this.load());
+    // When the tabs are made anew, the old ones go without leaving first.
+    this.screen.endsWith(() => this.ionViewWillLeave());
   }
 
   ionViewWillEnter() {
     this.isShown = true;
-    this.events.subscribe('qevo_internet', this.comeBack);
     this.listing = this.devices.listed.subscribe(() => this.takeDevices());
     this.listing.add(this.devices.changed.subscribe(() => this.rooms.forEach((room) => this.follow(room))));
     this.load();
@@ -132,13 +131,7 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
 
   ionViewWillLeave() {
     this.isShown = false;
-    this.events.unsubscribe('qevo_internet', this.comeBack);
     this.listing?.unsubscribe();
-  }
-
-  /** When the tabs are made anew, the old ones go without leaving first. */
-  ngOnDestroy() {
-    this.ionViewWillLeave();
   }
 
   protected get state(): 'tiles' | 'loading' | 'offline' | 'failed' | 'empty' {
@@ -209,14 +202,11 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     });
   }
 
-  protected async goToNotifications() {
-    await this.navigation.open('NotificationDispPage');
-    this.num_of_notifications = 0;
-  }
-
   protected goToStats(channel: SwitchChannel) {
-    const { devicesInfo, device_statuses: sboards1 } = this.switches;
-    void this.navigation.push('SwitchStatsPage', { switch: channel, devicesInfo, sboards1 });
+    void this.navigation.push('SwitchStatsPage', {
+      switch: channel,
+      devicesInfo: this.switches.devicesInfo,
+    });
   }
 
   protected goToRemote({ appliance_type = '' }: SwitchChannel) {
@@ -273,9 +263,4 @@ export class RoomsPage implements OnDestroy, ViewWillEnter, ViewWillLeave {
     // Until the home's devices are listed, the backend's count holds.
     if (devices.every(Boolean)) room.activeAppliances = countOn(devices);
   }
-
-  private readonly comeBack = (status: string) => {
-    // The status is stored only after it was told.
-    if (status === 'online') setTimeout(() => this.isShown && this.load());
-  };
 }

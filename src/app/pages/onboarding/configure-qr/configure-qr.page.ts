@@ -2,7 +2,7 @@ import { Component, Input, ViewChild, inject } from '@angular/core';
 import type { AfterViewInit, ElementRef, OnDestroy, OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { videocamOff } from 'ionicons/icons';
 import type { SetupSteps } from '../../../core/setups.service';
@@ -42,7 +42,6 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
   private readonly platform = inject(Platform);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('ConfigureQRPage');
-  private readonly translate = inject(TranslateService);
   readonly screen = thisScreen();
 
   @Input({ required: true }) type_details!: DeviceTypeRecord;
@@ -169,8 +168,7 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
       return await currentPlace(7500);
     } catch (failure) {
       await this.loader.dismiss();
-      const [title, message] = whyNoPlace(failure as PositionFailure, (key) => this.translate.instant(key));
-      await this.alerts.tell({ text: title }, { text: message });
+      await this.alerts.tell(...whyNoPlace(failure as PositionFailure));
       return undefined;
     } finally {
       void this.loader.dismiss();
