@@ -61,10 +61,15 @@ test('a ring at the door asks at once; any other message is left to the phone', 
   await expect.poll(() => asked(home, 'Push/complete')).toMatchObject([{ isShown: true }]);
   await expect(page.getByRole('alertdialog')).toHaveCount(0);
 
-  await happen(page, 'Push/arrive', { data: { type: 'video_stream', connection_id: 'c1' } });
+  const ring = () => happen(page, 'Push/arrive', { data: { type: 'video_stream', connection_id: 'c1' } });
+  await ring();
   const alert = page.getByRole('alertdialog');
   await expect(alert).toContainText('Door Bell Alert');
   expect(await asked(home, 'Push/complete')).toMatchObject([{}, { isShown: false }]);
+  // Who rings again is heard over whatever the user has opened since.
+  await happen(page, 'Push/open', { data: { type: 'SCHEDULE' } });
+  await expect(page.locator('page-notification-disp')).toBeVisible();
+  await ring();
   await alert.getByRole('button', { name: 'Cancel' }).click();
   await expect(alert).toHaveCount(0);
 });

@@ -106,9 +106,15 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   await page.getByLabel('Scene Name').fill('');
   await press(page, 'Edit Appliances');
   await home.faults({ path: 'scenes/edit', delay: 6000, times: 1 });
+  // The scene is read anew before it is sent.
+  const sent = page.waitForRequest(/scenes\/edit/);
   await press(page, 'Save Edits');
+  await sent;
   // A tap beside it takes the loader away.
-  await page.locator('ion-loading').click({ position: { x: 20, y: 300 } });
+  await page
+    .locator('ion-loading')
+    .last()
+    .click({ position: { x: 20, y: 300 } });
   const bar = page.locator('ion-tab-bar');
   await bar.getByRole('tab', { name: 'Home' }).click();
   await expect(page.getByText('Scene Edited!!')).toBeVisible({ timeout: 20_000 });
@@ -118,7 +124,7 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
 });
 
-test('who renames a scene or routine keeps what another phone has made of it', async ({
+test('who changes a scene or routine keeps what another phone has made of it', async ({
   page,
   home,
   browser,
@@ -149,6 +155,25 @@ test('who renames a scene or routine keeps what another phone has made of it', a
   await press(page, 'Save Scene');
   await expect(tab(page).getByRole('button', { name: 'Cinema 4' })).toBeVisible();
   expect((await lastBody(home, 'scenes/edit')).actions).toHaveLength(4);
+
+  await choose(page, 'Cinema 4', 'View');
+  await press(page, 'Edit');
+  await press(page, 'Edit Appliances');
+  await expect(page.locator('page-room-list').getByRole('button', { name: 'Study' })).toBeVisible();
+  await choose(other, 'Movie Time 4', 'View');
+  await press(other, 'Edit');
+  await other.getByLabel('Scene Name').fill('Film');
+  await press(other, 'Edit Appliances');
+  await other.locator('page-room-list').getByRole('button', { name: 'Study' }).click();
+  await other.getByRole('checkbox', { name: 'Printer', exact: true }).click();
+  await press(other, 'OK');
+  await press(other, 'Save Edits');
+  await expect(tab(other).getByRole('button', { name: 'Film 3' })).toBeVisible();
+  await pick(page, 'Bedroom', ['Wardrobe Light']);
+  await press(page, 'Save Edits');
+  await expect(tab(page).getByRole('button', { name: 'Film 4' })).toBeVisible();
+  const { actions } = await lastBody(home, 'scenes/edit');
+  expect(actions.map(({ name }) => name)).not.toContain('Printer');
 });
 
 test('a hidden switch is offered to no scene, and keeps its place in those that have it', async ({

@@ -40,15 +40,9 @@ describe('PushNotifications', () => {
         {
           provide: AlertService,
           useValue: {
-            showAlert: (header: string) => shown.push(header),
-            showConfirmWithCustomButtons: async (
-              header: string,
-              _: string,
-              [{ role }]: { role: string }[],
-            ) => {
-              shown.push(header);
-              return { onDidDismiss: async () => ({ role }) };
-            },
+            tell: (title: string) => shown.push(title),
+            withdraw: async () => undefined,
+            confirm: async ({ title }: { title: string }) => shown.push(title),
           },
         },
       ],

@@ -1,5 +1,4 @@
 import { Injectable, NgZone, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { build } from '../model/build-settings';
 import { nfc } from '../native/nfc';
 import { Platform } from '../native/platform';
@@ -15,6 +14,13 @@ import { NavigationService } from './navigation.service';
 /** Set once the backend has forgotten the push id that an older version had given it. */
 const FORGOTTEN = '__osgnl_legacy_fix';
 
+const RING = {
+  title: 'AppComponent.doorBell',
+  message: 'AppComponent.doorBellDesc',
+  ok: 'AppComponent.openVideo',
+  isOkFirst: true,
+} as const;
+
 /** Ties the phone to its user at the push service, and opens what a notification is about. */
 @Injectable({ providedIn: 'root' })
 export class PushNotifications {
@@ -25,7 +31,6 @@ export class PushNotifications {
   private readonly navigation = inject(NavigationService);
   private readonly platform = inject(Platform);
   private readonly store = inject(PersistentStore);
-  private readonly translate = inject(TranslateService);
   private readonly zone = inject(NgZone);
 
   /** The first step that fails ends it: without the push service the app works on. */
@@ -50,10 +55,7 @@ export class PushNotifications {
     await this.local.unbound;
     const result = await push.setExternalUserId({ id, hash: token.split('.')[2] }).catch(() => undefined);
     if (!result || result.push?.success === true || result.push?.success === 1) return;
-    void this.alerts.showAlert(
-      this.translate.instant('LoginPage.notificationInitFailed'),
-      this.translate.instant('LoginPage.notificationInitFailedDesc'),
-    );
+    void this.alerts.tell('LoginPage.notificationInitFailed', 'LoginPage.notificationInitFailedDesc');
   }
 
   /** Takes the video call for which the phone has opened the app, if there is one. */
@@ -83,24 +85,12 @@ export class PushNotifications {
   private async announceRing(message: PushMessage): Promise<void> {
     // Who rings now is at the door; whoever rang before may have gone. A question that is still opening serves both.
     this.ringing = message;
-    await this.ring?.dismiss();
+    await this.alerts.withdraw(RING);
     // It would cover the question.
     await this.loader.dismiss();
-    const question = await this.alerts.showConfirmWithCustomButtons(
-      this.translate.instant('AppComponent.doorBell'),
-      this.translate.instant('AppComponent.doorBellDesc'),
-      [
-        { text: this.translate.instant('AppComponent.openVideo'), role: 'open' },
-        { text: this.translate.instant('common.cancel'), role: 'cancel' },
-      ],
-    );
-    if (!question) return;
-    this.ring = question;
-    // A screen that opened beneath the question would stay hidden from screen readers.
-    if ((await question.onDidDismiss()).role === 'open') void this.show('AppVideoPage', this.ringing);
+    if (await this.alerts.confirm(RING)) void this.show('AppVideoPage', this.ringing);
   }
 
-  private ring?: HTMLIonAlertElement;
   private ringing?: PushMessage;
   /** The ring whose call is open. */
   private call?: string;

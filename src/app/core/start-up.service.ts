@@ -190,7 +190,7 @@ export class StartUp {
 
   /** A switch or a scene that the phone's own shortcuts ask for. */
   private runShortcut({ type, payload, successTxt = '' }: SiriShortcut['userInfo']) {
-    const tell = () => this.alerts.showAlert('Success', successTxt);
+    const tell = () => this.alerts.tell({ text: 'Success' }, { text: successTxt });
     if (type === 'switchAction') this.data.postTriggerSwitch(payload as DeviceAction, tell, () => undefined);
     if (type === 'scene') this.data.postTriggerScene(payload, tell);
   }

@@ -1,8 +1,10 @@
 import type { SwitchType } from './device';
 import {
   actionBadge,
+  changedItems,
   composeActions,
   fileRemotes,
+  itemsOf,
   keptActions,
   movedActions,
   restoreChoices,
@@ -12,9 +14,9 @@ import {
 import type {
   Composition,
   RemoteChoice,
-  RoomChoice,
   RoutineRecord,
   SceneAction,
+  SceneRoom,
   SwitchChoice,
 } from './scenes';
 import { textToTime, timeToText } from './time';
@@ -31,10 +33,7 @@ const channel = (switch_type: SwitchType, choice: Partial<SwitchChoice> = {}): S
   ...choice,
 });
 
-const roomWith = (
-  channels: SwitchChoice[],
-  more: Partial<RoomChoice['devices'][number]> = {},
-): RoomChoice => ({
+const roomWith = (channels: SwitchChoice[], more: Partial<SceneRoom['devices'][number]> = {}): SceneRoom => ({
   room_id: 'others',
   devices: [
     {
@@ -133,14 +132,14 @@ describe('what a choice is sent as', () => {
 
   it.each(['POWER_ON', 'POWER_OFF'] as const)('a temperature only with %s', (state_toggle) => {
     const ac = remote({ select_toggle: true, state_toggle, isTemperatureAction: true, temperature: 17 });
-    const rooms: RoomChoice[] = [];
+    const rooms: SceneRoom[] = [];
     fileRemotes(rooms, [ac]);
     const [{ temperature }] = composeActions(rooms, {}).actions;
     expect(temperature).toBe(state_toggle === 'POWER_ON' ? 17 : undefined);
   });
 
   it('a remote, by the id that the server knows, and only with a blaster', () => {
-    const rooms: RoomChoice[] = [];
+    const rooms: SceneRoom[] = [];
     fileRemotes(rooms, [
       remote({ ...at('07:00', { state_toggle: 'POWER_OFF' }) }),
       remote({ ...at('07:00'), paired_ud: null }),
@@ -193,7 +192,8 @@ describe('an edited scene or routine', () => {
     // Read anew, the home keeps what was chosen since, whichever room it is in now.
     const [{ switch_appliances: [first, second] = [] }] = rooms[0].devices;
     first.select_toggle = false;
-    const moved = restoreChoices([{ ...read()[0], room_id: 'study' }], rooms, stored, isTimed);
+    expect(changedItems(rooms, restoreChoices(read(), [], stored, isTimed))).toEqual([first]);
+    const moved = restoreChoices([{ ...read()[0], room_id: 'study' }], itemsOf(rooms), stored, isTimed);
     const left = actions.filter(({ switch_appliance_id }) => switch_appliance_id !== first._id);
     expect(composeActions(moved, { days, stored }).actions).toEqual(
       left.map((action) => ({ ...action, room_id: 'study' })),

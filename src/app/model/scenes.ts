@@ -100,6 +100,13 @@ export const sceneId = (record: SceneOrRoutine) =>
 export const sceneIdField = (record: SceneOrRoutine) =>
   isRoutine(record) ? { scheduleSceneId: sceneId(record) } : { sceneId: sceneId(record) };
 
+/** What a record is called and when it runs, as the pages that change it hand it on. "unscheduled" is a scene. */
+export const headOf = (record: SceneOrRoutine) => ({
+  scene_name: isRoutine(record) ? record.scheduleSceneName : record.sceneName,
+  for: isRoutine(record) ? timeToText(record) : 'unscheduled',
+  days: isRoutine(record) ? record.days : undefined,
+});
+
 /** Where a record stands in a list that may have been loaded anew since the record was taken from it. */
 export const placeOf = (record: SceneOrRoutine, list: SceneOrRoutine[]) =>
   list.findIndex((other) => isRoutine(other) === isRoutine(record) && sceneId(other) === sceneId(record));
@@ -150,7 +157,8 @@ export interface TimedChoice extends LightChoice {
   state_toggle?: PowerAction;
 }
 
-export interface Choice {
+export interface ItemChoice {
+  _id: string;
   select_toggle?: boolean;
   state_action?: CurtainAction;
   isDelayedAction?: boolean;
@@ -158,18 +166,17 @@ export interface Choice {
   scheduleList?: TimedChoice[];
 }
 
-export interface SwitchChoice extends SwitchAppliance, Choice, LightChoice {
+export interface SwitchChoice extends SwitchAppliance, ItemChoice, LightChoice {
   state_toggle?: boolean;
   state_dimm_value?: number;
 }
 
-export interface DeviceChoice extends UserDevice, Choice {
+export interface DeviceChoice extends UserDevice, ItemChoice {
   state_toggle?: boolean;
   switch_appliances?: SwitchChoice[];
 }
 
-export interface RemoteChoice extends Choice {
-  _id: string;
+export interface RemoteChoice extends ItemChoice {
   name?: string;
   type?: string;
   room_id?: { _id?: string; name?: string } | null;
@@ -180,7 +187,7 @@ export interface RemoteChoice extends Choice {
   temperature?: number;
 }
 
-export interface RoomChoice {
+export interface SceneRoom {
   room_id: string;
   /** None for the devices that stand in no room. */
   room_name?: string;
@@ -210,12 +217,12 @@ export const offeredChannels = ({ switch_appliances = [] }: DeviceChoice) =>
   switch_appliances.filter(isShown);
 
 /** Whether there is anything to choose in a room. */
-export const offersChoices = ({ devices, remotes }: RoomChoice) =>
+export const offersChoices = ({ devices, remotes }: SceneRoom) =>
   !!remotes?.length ||
   devices.some((device) => isCurtainDevice(device) || offeredChannels(device).length > 0);
 
 /** Files the home's infrared appliances in their rooms; rooms without anything else come last. */
-export function fileRemotes(rooms: RoomChoice[], remotes: RemoteChoice[]) {
+export function fileRemotes(rooms: SceneRoom[], remotes: RemoteChoice[]) {
   for (const remote of remotes) {
     const { _id: room_id, name: room_name } = remote.room_id ?? {};
     if (!room_id) continue;
@@ -249,7 +256,7 @@ const isOnCommandOfMode = (action: SceneAction, actions: SceneAction[]) =>
   );
 
 /** Puts the choices of a stored scene or routine back onto the rooms' devices. */
-function restoreDevices(rooms: RoomChoice[], stored: StoredActions, isTimed: boolean) {
+function restoreDevices(rooms: SceneRoom[], stored: StoredActions, isTimed: boolean) {
   for (const device of rooms.flatMap(({ devices }) => devices)) {
     const own = stored.get(device._id);
     if (own && isCurtainDevice(device)) restoreSwitch(device, own, isTimed);
@@ -280,7 +287,7 @@ function restoreRemotes(remotes: RemoteChoice[], stored: StoredActions, isTimed:
   }
 }
 
-function restore(item: Choice, actions: SceneAction[], isTimed: boolean) {
+function restore(item: ItemChoice, actions: SceneAction[], isTimed: boolean) {
   const [{ isDelayedAction, delayInSeconds, curtain_action }] = actions;
   Object.assign(item, { select_toggle: true, isDelayedAction, delayInSeconds, state_action: curtain_action });
   if (isTimed) item.scheduleList = actions.map(timedChoice);
@@ -306,24 +313,34 @@ const lightChoice = (action: SceneAction): LightChoice => ({
   state_kelvin_color: action.kelvin_color,
 });
 
-const itemsOf = ({ devices, remotes = [] }: RoomChoice): (Choice & { _id: string })[] => [
-  ...devices,
-  ...devices.flatMap(({ switch_appliances }) => switch_appliances ?? []),
-  ...remotes,
-];
+export const itemsOf = (rooms: SceneRoom[]): ItemChoice[] =>
+  rooms.flatMap(({ devices, remotes = [] }) => [
+    ...devices,
+    ...devices.flatMap(({ switch_appliances }) => switch_appliances ?? []),
+    ...remotes,
+  ]);
+
+/** The items for which something else is chosen than there was `before`. */
+export function changedItems(rooms: SceneRoom[], before: SceneRoom[]): ItemChoice[] {
+  // What isn't ticked does nothing, whatever else was chosen for it. A device's channels speak for themselves.
+  const choiceOf = (item: ItemChoice) =>
+    item.select_toggle ? JSON.stringify({ ...item, switch_appliances: undefined }) : '';
+  const choices = new Map(itemsOf(before).map((item) => [serverId(item), choiceOf(item)]));
+  return itemsOf(rooms).filter((item) => choiceOf(item) !== choices.get(serverId(item)));
+}
 
 /**
- * Puts choices onto rooms that were just read: what the user chose since they were read `before`, else what is stored.
- * What was known before stays the same object, which an open picker may be changing.
+ * Puts choices onto rooms that were just read: what stands on the `chosen` items, else what is stored. A chosen item
+ * stays the same object, which an open picker may be changing.
  */
 export function restoreChoices(
-  rooms: RoomChoice[],
-  before: RoomChoice[],
+  rooms: SceneRoom[],
+  chosen: ItemChoice[],
   stored: StoredActions,
   isTimed: boolean,
-): RoomChoice[] {
-  const known = new Map(before.flatMap(itemsOf).map((item) => [serverId(item), item]));
-  const renew = <Item extends { _id: string }>(item: Item) =>
+): SceneRoom[] {
+  const known = new Map(chosen.map((item) => [serverId(item), item]));
+  const renew = <Item extends ItemChoice>(item: Item) =>
     Object.assign(known.get(serverId(item)) ?? {}, item) as Item;
   const renewed = rooms.map((room) => ({
     ...room,
@@ -364,18 +381,21 @@ export interface Composition {
 }
 
 /** All choices as actions, and how many appliances they are for. */
-export function composeActions(rooms: RoomChoice[], composition: Composition) {
+export function composeActions(rooms: SceneRoom[], composition: Composition) {
   const isTimed = !!composition.days;
   const actions: SceneAction[] = [];
   let no_of_apps = 0;
   /** A routine's item acts once for each of its times. */
-  const add = <Item extends Choice>(item: Item, build: (item: Item, at?: TimedChoice) => SceneAction[]) => {
+  const add = <Item extends ItemChoice>(
+    item: Item,
+    build: (item: Item, at?: TimedChoice) => SceneAction[],
+  ) => {
     if (!item.select_toggle) return 0;
     const times = isTimed ? (item.scheduleList ?? []) : [undefined];
     actions.push(...times.flatMap((at) => build(item, at)));
     return times.length;
   };
-  const addRemotes = ({ remotes = [], room_id }: RoomChoice) => {
+  const addRemotes = ({ remotes = [], room_id }: SceneRoom) => {
     for (const remote of remotes.filter(hasBlaster))
       if (add(remote, (item, at) => [irAction(item, room_id, composition, at)])) no_of_apps++;
   };

@@ -25,7 +25,6 @@ export class ApplianceRemotes {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
-  private readonly common = textsOf('common');
   private readonly text = textsOf('SwitchesInRoomPage');
 
   async open(type: string, { home, room_id, devicesInfo }: Whereabouts): Promise<void> {
@@ -47,16 +46,12 @@ export class ApplianceRemotes {
     if (appliance) this.show(appliance, devicesInfo ?? devices);
   }
 
-  private async choose(type: string, appliances: IrAppliance[]) {
-    const chosen = await this.alerts.showChoice(
-      this.text('selectRemote', { type }),
-      appliances.map(({ _id, name }) => ({ label: name, value: _id })),
-      appliances[0]._id,
-      this.common('cancel'),
-      this.text('go'),
+  private choose = (type: string, appliances: IrAppliance[]) =>
+    this.alerts.choose(
+      appliances.map((appliance) => ({ text: { text: appliance.name }, value: appliance })),
+      { text: this.text('selectRemote', { type }) },
+      { ok: 'SwitchesInRoomPage.go', chosen: appliances[0] },
     );
-    return appliances.find(({ _id }) => _id === chosen);
-  }
 
   private tellNone(type: string, room_id: string | undefined) {
     const text = room_id

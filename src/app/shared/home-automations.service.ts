@@ -1,7 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import type { GeofenceRecord, WeatherAutomation, WorkflowGroupRecord } from '../model/automations';
 import type { HomeDevices } from '../model/device';
-import type { IrAppliances } from '../model/ir-appliances';
 import { getSwitchesListFromRoomFormat } from '../model/rooms';
 import { isRoutine, placeOf, routineProgress, sceneId } from '../model/scenes';
 import type { RoutineRecord, SceneOrRoutine, SceneRecord } from '../model/scenes';
@@ -12,14 +11,12 @@ import type { Answer } from '../services/data/call-table';
 import { DataService } from '../services/data/data.service';
 import type { Reading } from '../services/data/reading';
 import { LocalService } from '../services/local.service';
+import { AlertService } from '../services/ui/alert.service';
 
 interface Scenes {
   scenes: SceneRecord[];
   scheduleScens: RoutineRecord[];
 }
-
-/** The user can go on meanwhile. */
-const QUIET = { loader: false };
 
 /**
  * What the home does on a tap or by itself, as last loaded. It outlives the tab, which is made anew after every
@@ -27,6 +24,7 @@ const QUIET = { loader: false };
  */
 @Injectable({ providedIn: 'root' })
 export class HomeAutomations {
+  private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
 
@@ -60,6 +58,16 @@ export class HomeAutomations {
 
   /** The record as it was last read. */
   latest = (record: SceneOrRoutine) => this.all_scenes[placeOf(record, this.all_scenes)] ?? record;
+
+  /** What other phones have made of a record since; nothing when it couldn't be read or has gone, which is told. */
+  async readAnew(record: SceneOrRoutine): Promise<SceneOrRoutine | undefined> {
+    const reply = await this.data.ask.getAllScenes(this.local.getCurrentHome()!);
+    if (!reply) return undefined;
+    const all = [...reply.scenes, ...reply.scheduleScens];
+    const now = all[placeOf(record, all)];
+    if (!now) void this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+    return now;
+  }
 
   /** Turns to the current home; another home's lists go. */
   enter(): string | undefined {
@@ -118,9 +126,7 @@ export class HomeAutomations {
     const [rooms, areScenesKnown, infrared] = await Promise.all([
       this.rooms(allRooms),
       scenesKnown(),
-      remotes
-        ? answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err))
-        : { appliances: [] },
+      remotes ? this.data.askIrAppliances(home) : { appliances: [] },
     ]);
     if (!rooms || !areScenesKnown || !infrared) return undefined;
     const scenes = this.scenes.map((scene) => ({ _id: sceneId(scene)!, sceneName: scene.sceneName }));
@@ -128,9 +134,8 @@ export class HomeAutomations {
   }
 
   private readScenes(home: string): Promise<boolean> {
-    const reply = answerOf<Scenes>((ok, err) => this.data.getAllScenes(home, ok, err, QUIET));
     this.wait_scenes = true;
-    const read: Promise<boolean> = reply.then((scenes) => {
+    const read: Promise<boolean> = this.data.quietly.getAllScenes(home).then((scenes) => {
       if (this.isLeft(home)) return false;
       // The later answer knows what was changed since.
       if (this.scenesRead !== read) return this.scenesRead ?? false;
@@ -153,16 +158,14 @@ export class HomeAutomations {
     const before = this.devicesRead;
     // Only the screens behind the tab need them, and tell of a failure themselves.
     const read = answerOf<HomeDevices>((ok, err) =>
-      this.data.getSboards(home, 'room,swappliance,qevodevice', ok, err, { ...QUIET, silent: true }),
+      this.data.getSboards(home, 'room,swappliance,qevodevice', ok, err, { loader: false, silent: true }),
     );
     return (this.devicesRead = read.then((devices) => devices ?? before));
   }
 
   private async readWorkflows(home: string) {
     this.wait_workflows = true;
-    const groups = await answerOf<WorkflowGroupRecord[]>((ok, err) =>
-      this.data.getAllWorkflowGroups(home, ok, err, QUIET),
-    );
+    const groups = await this.data.quietly.getAllWorkflowGroups(home);
     if (this.isLeft(home)) return;
     this.wait_workflows = false;
     this.workflows_failed = !groups;
@@ -170,9 +173,7 @@ export class HomeAutomations {
   }
 
   private async readPlaces(home: string) {
-    const places = await answerOf<GeofenceRecord[]>((ok, err) =>
-      this.data.getAllGeoLocations(home, ok, err, QUIET),
-    );
+    const places = await this.data.quietly.getAllGeoLocations(home);
     if (this.isLeft(home)) return;
     if (!places && !this.all_geolocations.length) this.automations_failed = true;
     const here = places?.filter(({ home_id }) => home_id === home);

@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { failureTexts } from '../../services/data/failure-text';
 import type { RequestFailure } from '../../services/data/http.service';
 import { AlertService } from '../../services/ui/alert.service';
@@ -8,7 +7,6 @@ import { AlertService } from '../../services/ui/alert.service';
 @Injectable({ providedIn: 'root' })
 export class AccountFailure {
   private readonly alerts = inject(AlertService);
-  private readonly translate = inject(TranslateService);
 
   readonly tell = (failure: RequestFailure) => {
     const { message, err } = failureTexts(failure);
@@ -23,9 +21,6 @@ export class AccountFailure {
   };
 
   private show(reason: string | undefined) {
-    void this.alerts.showAlert(
-      this.translate.instant('common.error'),
-      reason ?? this.translate.instant('common.unknownError'),
-    );
+    void this.alerts.tell('common.error', reason ? { text: reason } : 'common.unknownError');
   }
 }

@@ -28,7 +28,7 @@ export class TrueCallerOauthService {
       const { user, verify_payload } = await truecaller.requestProfile({});
       return { user, verify_payload, version: 2 };
     } catch (error) {
-      void this.alerts.showAlert('Unable to Proceed', String(wordsOf(error)));
+      void this.alerts.tell({ text: 'Unable to Proceed' }, { text: String(wordsOf(error)) });
       throw wordsOf(error);
     }
   }

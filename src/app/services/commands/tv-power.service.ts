@@ -21,8 +21,6 @@ export interface TvRecord extends IrReceiver {
 export class TvPower {
   private readonly alerts = inject(AlertService);
   private readonly commands = inject(IrCommands);
-  private readonly common = textsOf('common');
-  private readonly names = textsOf('RealRemotePage');
   private readonly text = textsOf('TvPower');
 
   /** The only TV, else the box's own, else the one that the user picks. */
@@ -32,18 +30,11 @@ export class TvPower {
   }
 
   async ask(tvs: TvRecord[]): Promise<TvRecord | undefined> {
-    const options = tvs.map(({ _id, name, room_name }) => ({
-      label: name + (room_name ? this.text('in') + room_name : ''),
-      value: _id,
+    const choices = tvs.map((tv) => ({
+      text: { text: tv.name + (tv.room_name ? this.text('in') + tv.room_name : '') },
+      value: tv,
     }));
-    const chosen = await this.alerts.showChoice(
-      '',
-      options,
-      undefined,
-      this.common('cancel'),
-      this.text('ok'),
-    );
-    return tvs.find(({ _id }) => _id === chosen);
+    return (await this.alerts.choose(choices, undefined, { ok: 'TvPower.ok' })) ?? undefined;
   }
 
   /** Rejects when the TV's remote can't be had. */
@@ -60,11 +51,13 @@ export class TvPower {
     await this.commands.send({ ...address, ...signal }, codeset.type, road).catch(() => undefined);
   }
 
-  private askForKey() {
-    const options = [
-      { label: this.names('powerOn'), value: 'POWER ON' },
-      { label: this.names('powerOff'), value: 'POWER OFF' },
-    ];
-    return this.alerts.showChoice('', options, undefined, this.common('cancel'), this.text('go'));
-  }
+  private askForKey = () =>
+    this.alerts.choose(
+      [
+        { text: 'RealRemotePage.powerOn', value: 'POWER ON' },
+        { text: 'RealRemotePage.powerOff', value: 'POWER OFF' },
+      ],
+      undefined,
+      { ok: 'TvPower.go' },
+    );
 }

@@ -73,6 +73,12 @@ export class AlertService {
 
   tellUnreachable = () => this.tell('common.unableToCommunicate', 'common.unableToCommunicate2');
 
+  /** Closes a question, so that it can be asked again on top of all else. One that is still opening stays. */
+  async withdraw(question: Question): Promise<void> {
+    const open = await Promise.race([this.open.get(wordsOf(this.asked(question))), undefined]);
+    await open?.alert.dismiss();
+  }
+
   /** What the user types, by the fields' names, or the values that are ticked; nothing when it was cancelled. */
   async ask<Answer = Values>({ fields, cancelled, ...question }: Form): Promise<Answer | undefined> {
     const open = await this.present({ ...this.asked(question), inputs: fields });
@@ -188,7 +194,7 @@ export class AlertService {
 
   /** Nothing when an alert with the same words is open: it speaks for both. */
   private async present(options: AlertOptions): Promise<OpenAlert | undefined> {
-    const words = `${options.header}\n${options.message ?? ''}`;
+    const words = wordsOf(options);
     if (this.open.has(words)) return void (await this.open.get(words));
     const forget = () => this.open.get(words) === opening && this.open.delete(words);
     // Once answered it is as good as gone: what was typed wrong is asked for again.
@@ -207,6 +213,8 @@ export class AlertService {
     return opening;
   }
 }
+
+const wordsOf = ({ header, message = '' }: AlertOptions) => `${header}\n${message}`;
 
 const notice = (header: string, message: string): AlertOptions => ({
   header,

@@ -11,13 +11,12 @@ describe('SwitchNaming', () => {
   beforeEach(() => {
     localStorage.clear();
     asked = [];
-    const showPrompt = async (title: string) => void asked.push(title.split('.')[1]);
-    const confirm = ({ title }: { title: string }) => showPrompt(title);
+    const ask = async ({ title }: { title: string }) => void asked.push(title.split('.')[1]);
     TestBed.configureTestingModule({
       providers: [
         provideIonicAngular(),
         provideTranslateService(),
-        { provide: AlertService, useValue: { showPrompt, confirm } },
+        { provide: AlertService, useValue: { ask, confirm: ask } },
       ],
     });
     naming = TestBed.inject(SwitchNaming);

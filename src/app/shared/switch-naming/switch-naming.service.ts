@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { TranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../core/navigation.service';
 import type { SwitchAppliance } from '../../model/device';
 import { serverId } from '../../model/ids';
@@ -25,7 +24,6 @@ export class SwitchNaming {
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('SwitchesInRoomPage');
-  private readonly translate = inject(TranslateService);
 
   /** To be called when a switch was used. `changed` hears what the backend has taken. */
   consider(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
@@ -37,20 +35,18 @@ export class SwitchNaming {
     this.local.setApplianceAlertTimer(Date.now());
     this.local.setApplianceAlertCount(count + 1);
     if (lacksType) void this.askForType(channel, changed);
-    else this.askForName(channel, changed);
+    else void this.askForName(channel, changed);
   }
 
-  private askForName(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
-    void this.alerts.showPrompt(
-      this.text('switchName'),
-      this.text('switchNameMessage'),
-      [{ name: 'name', placeholder: this.text('enterName') }],
-      this.translate.instant('common.cancel'),
-      () => undefined,
-      this.translate.instant('common.submit'),
-      // A switch without any name could not be told from others.
-      ({ name }) => name.trim() && this.save(channel, { name }, changed),
-    );
+  private async askForName(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {
+    const answer = await this.alerts.ask({
+      title: 'SwitchesInRoomPage.switchName',
+      message: 'SwitchesInRoomPage.switchNameMessage',
+      fields: [{ name: 'name', placeholder: this.text('enterName') }],
+      ok: 'common.submit',
+    });
+    // A switch without any name could not be told from others.
+    if (answer?.name.trim()) await this.save(channel, { name: answer.name }, changed);
   }
 
   private async askForType(channel: NamedSwitch, changed: (change: SwitchDescription) => void) {

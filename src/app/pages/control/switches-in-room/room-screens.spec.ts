@@ -38,7 +38,8 @@ describe('RoomScreens', () => {
         provide(AlertService, {
           tell: (key: string) => say(key.split('.')[1]),
           showAlert: say,
-          showChoice: async () => answer,
+          choose: async (choices: { value: { _id: string } }[]) =>
+            choices.find(({ value }) => value._id === answer)?.value,
         }),
         provide(DataService, {
           askIrAppliances: async () => ({ appliances }),

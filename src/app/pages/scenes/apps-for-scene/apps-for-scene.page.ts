@@ -15,7 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import { DIMMING_STEPS } from '../../../model/dimmer';
 import { isCurtainDevice, newTimedChoice, offeredChannels } from '../../../model/scenes';
-import type { Choice, DeviceChoice, RemoteChoice, RoomChoice, SwitchChoice } from '../../../model/scenes';
+import type { DeviceChoice, ItemChoice, RemoteChoice, SceneRoom, SwitchChoice } from '../../../model/scenes';
 import { DelayChoiceComponent } from './delay-choice.component';
 import { LightChoiceComponent } from './light-choice.component';
 import { TimedRowsComponent } from './timed-rows.component';
@@ -46,7 +46,7 @@ import { TimedRowsComponent } from './timed-rows.component';
 export class AppsForScenePage implements OnInit {
   readonly screen = thisScreen();
 
-  @Input({ required: true }) room_data!: RoomChoice[];
+  @Input({ required: true }) room_data!: SceneRoom[];
   /** The place of the room in the list. */
   @Input({ required: true }) ind!: number;
   /** "unscheduled" for a scene, the time for a routine. */
@@ -54,7 +54,7 @@ export class AppsForScenePage implements OnInit {
   @Input() isEdit = false;
 
   protected readonly steps = DIMMING_STEPS;
-  protected room!: RoomChoice;
+  protected room!: SceneRoom;
   protected curtains: { name: string; item: DeviceChoice | SwitchChoice }[] = [];
 
   ngOnInit() {
@@ -85,7 +85,7 @@ export class AppsForScenePage implements OnInit {
   protected hasHeading = (device: DeviceChoice) =>
     !!offeredChannels(device).length && device.device_type !== 'DRAPE_MOTOR';
 
-  protected checkBoxChange(item: Choice, isTicked: boolean, remote?: RemoteChoice) {
+  protected checkBoxChange(item: ItemChoice, isTicked: boolean, remote?: RemoteChoice) {
     item.select_toggle = isTicked;
     if (isTicked && this.isTimed) item.scheduleList ??= [newTimedChoice(this.for, !!remote)];
     if (isTicked && remote) remote.state_toggle ??= 'POWER_ON';

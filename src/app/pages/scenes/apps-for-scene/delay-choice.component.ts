@@ -2,7 +2,7 @@ import { Component, Input } from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { Choice } from '../../../model/scenes';
+import type { ItemChoice } from '../../../model/scenes';
 import { delay_inSeconds } from '../../../model/tables/common';
 
 /** How long a scene waits before it turns to an item. */
@@ -27,7 +27,7 @@ import { delay_inSeconds } from '../../../model/tables/common';
   imports: [IonSelect, IonSelectOption, TranslatePipe],
 })
 export class DelayChoiceComponent {
-  @Input({ required: true }) item!: Choice;
+  @Input({ required: true }) item!: ItemChoice;
   protected readonly delays = delay_inSeconds;
 
   protected choose(seconds: number) {

@@ -49,7 +49,8 @@ export class CreateScenePage implements ViewWillLeave {
   private readonly events = inject(EventsService);
   private readonly navigation = inject(NavigationService);
 
-  protected readonly _for = this.navigation.given<{ _for: 'Scene' | 'Routine' }>()._for;
+  readonly given = this.navigation.given<{ _for: 'Scene' | 'Routine' }>();
+  protected readonly _for = this.given._for;
   protected readonly isRoutine = this._for === 'Routine';
   protected readonly name_suggestions = SUGGESTIONS[this._for];
   protected readonly schedule_repeats = dayFlags([1, 2, 3, 4, 5]);
@@ -73,7 +74,7 @@ export class CreateScenePage implements ViewWillLeave {
       return;
     }
     void this.navigation.push('RoomListPage', {
-      for: this.isRoutine ? this.scene_time : 'unscheduled',
+      for: this.isRoutine ? this.scene_time! : 'unscheduled',
       scene_name: this.scene_name,
       days,
     });

@@ -17,24 +17,22 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { withChanges } from '../../../model/changes';
 import { dayFlags, getDaysArray } from '../../../model/lists';
-import { isRoutine, movedActions, placeOf, replaceRecord, sceneIdField } from '../../../model/scenes';
+import { headOf, isRoutine, movedActions, replaceRecord, sceneIdField } from '../../../model/scenes';
 import type { SceneOrRoutine } from '../../../model/scenes';
-import { textToTime, timeToText } from '../../../model/time';
+import { textToTime } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
-import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 import { WeekdaysComponent } from '../../../shared/weekdays.component';
 
-const fieldsOf = (record: SceneOrRoutine) => ({
-  name: isRoutine(record) ? record.scheduleSceneName : record.sceneName,
-  time: isRoutine(record) ? timeToText(record) : undefined,
-  days: dayFlags(isRoutine(record) ? record.days : []),
-});
+const fieldsOf = (record: SceneOrRoutine) => {
+  const { scene_name: name, for: time, days } = headOf(record);
+  return { name, time, days: dayFlags(days) };
+};
 
 /** Renames a scene or routine and moves a routine to another time; leads to the choice of its appliances. */
 @Component({
@@ -59,7 +57,6 @@ const fieldsOf = (record: SceneOrRoutine) => ({
   ],
 })
 export class EditScenePage {
-  private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);
@@ -68,7 +65,8 @@ export class EditScenePage {
   private readonly text = textsOf('EditScenePage');
   private readonly toasts = inject(ToastService);
 
-  private readonly record = this.navigation.given<{ record: SceneOrRoutine }>().record;
+  readonly given = this.navigation.given<{ record: SceneOrRoutine }>();
+  private readonly record = this.given.record;
   protected readonly routine = isRoutine(this.record) ? this.record : undefined;
   protected readonly fields = fieldsOf(this.record);
   protected readonly opening = new Sending();
@@ -78,13 +76,10 @@ export class EditScenePage {
     addIcons({ 'chevron-forward': chevronForward });
   }
 
-  /** What other phones have made of the record since, and its fields with what was changed here. */
+  /** The record as it is now, and its fields with what was changed here. */
   private async readAnew() {
-    const reply = await this.data.ask.getAllScenes(this.local.getCurrentHome()!);
-    if (!reply) return undefined;
-    const all = [...reply.scenes, ...reply.scheduleScens];
-    const record = all[placeOf(this.record, all)];
-    if (!record) return void this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+    const record = await this.lists.readAnew(this.record);
+    if (!record) return undefined;
     const { name, time, days } = withChanges(fieldsOf(record), fieldsOf(this.record), this.fields);
     return { record, name, time, days: getDaysArray(days) };
   }
@@ -98,7 +93,7 @@ export class EditScenePage {
         edited: record,
         // A record without a name would be in no list any more.
         scene_name: name || fieldsOf(record).name,
-        for: time ?? 'unscheduled',
+        for: time,
         days: this.routine && days,
       });
     });
@@ -111,7 +106,7 @@ export class EditScenePage {
       const { record, name, days } = stored;
       const { no_of_apps, isActive, user } = record;
       const routine = isRoutine(record) ? record : undefined;
-      const time = textToTime(stored.time ?? '');
+      const time = textToTime(stored.time);
       const actions = (routine ? movedActions(routine, time) : record.actions).map((action) => ({
         ...action,
         ...(action.schedule_scene_type === 'curtain' ? { type: 'curtain' as const } : {}),

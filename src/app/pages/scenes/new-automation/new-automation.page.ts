@@ -17,14 +17,14 @@ import { brandFlags } from '../../../model/build-settings';
 import { getMiscThemeOption } from '../../../model/theme';
 import { Platform } from '../../../native/platform';
 import { GeoFenceService } from '../../../services/geo-fence.service';
-import type { ScreenName } from '../../../screens';
+import type { ScreenName, StateOf } from '../../../screens';
 
 interface Entry {
   title: string;
   example: string;
   icon: string;
   screen: ScreenName;
-  state?: object;
+  state?: StateOf<'CreateScenePage'>;
 }
 
 /** The kinds of automation that can be made, each leading to its first screen. */

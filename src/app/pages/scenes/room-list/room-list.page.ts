@@ -14,13 +14,15 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { HomeDevices } from '../../../model/device';
-import type { IrAppliances } from '../../../model/ir-appliances';
+import { withChanges } from '../../../model/changes';
 import { getSwitchesListFromRoomFormat } from '../../../model/rooms';
 import {
+  changedItems,
   composeActions,
   fileRemotes,
+  headOf,
   isRoutine,
+  itemsOf,
   keptActions,
   lightWithoutValue,
   movedActions,
@@ -31,9 +33,8 @@ import {
   sceneIdField,
   storedActions,
 } from '../../../model/scenes';
-import type { RemoteChoice, RoomChoice, SceneAction, SceneOrRoutine } from '../../../model/scenes';
+import type { ItemChoice, RemoteChoice, SceneAction, SceneOrRoutine, SceneRoom } from '../../../model/scenes';
 import { textToTime } from '../../../model/time';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
@@ -51,6 +52,10 @@ interface Given {
   days?: number[];
   edited?: SceneOrRoutine;
 }
+
+/** What the edited record does, at the time that it is to have. */
+const actionsOf = ({ edited, for: time }: Given): SceneAction[] =>
+  edited && isRoutine(edited) ? movedActions(edited, textToTime(time)) : (edited?.actions ?? []);
 
 interface SceneIds {
   sceneId?: string;
@@ -89,12 +94,12 @@ export class RoomListPage implements ViewWillEnter {
   private readonly text = textsOf('RoomListPage');
   private readonly toasts = inject(ToastService);
 
-  private readonly given = this.navigation.given<Given>();
+  readonly given = this.navigation.given<Given>();
   protected readonly edited = this.given.edited;
   private readonly isTimed = this.given.for !== 'unscheduled';
-  /** What the edited record does, at the time that it is to have now. */
-  private readonly before = this.actionsBefore();
-  private readonly stored = storedActions(this.before);
+  private readonly stored = storedActions(actionsOf(this.given));
+  /** As they were read, without any choice. */
+  private offered: SceneRoom[] = [];
   private remotes?: RemoteChoice[];
 
   protected readonly rooms = readingOf(() => this.read());
@@ -105,28 +110,23 @@ export class RoomListPage implements ViewWillEnter {
     if (this.rooms.state !== 'waiting') this.rooms.load();
   }
 
-  private actionsBefore(): SceneAction[] {
-    const { edited, for: time } = this.given;
-    if (!edited) return [];
-    return isRoutine(edited) ? movedActions(edited, textToTime(time)) : edited.actions;
-  }
-
-  private async read(): Promise<RoomChoice[] | undefined> {
+  private async read(): Promise<SceneRoom[] | undefined> {
     const home = this.local.getCurrentHome();
-    const devices = await answerOf<HomeDevices>((ok, err) =>
-      this.data.getSboards(home, 'room,swappliance', ok, err, { loader: false }),
-    );
+    const devices = await this.data.quietly.getSboards(home, 'room,swappliance');
     if (!devices) return undefined;
-    const infrared = await answerOf<IrAppliances>((ok, err) => this.data.getIrAppliances(home, ok, err));
+    const infrared = await this.data.askIrAppliances(home);
     if (infrared) this.remotes = infrared.appliances as RemoteChoice[];
-    const rooms: RoomChoice[] = getSwitchesListFromRoomFormat(devices);
-    fileRemotes(rooms, this.remotes ?? []);
-    return restoreChoices(rooms, this.rooms.value ?? [], this.stored, this.isTimed);
+    this.offered = getSwitchesListFromRoomFormat(devices);
+    fileRemotes(this.offered, this.remotes ?? []);
+    return this.restore(itemsOf(this.rooms.value ?? []));
   }
 
-  protected shown = (rooms: RoomChoice[]) => rooms.filter(offersChoices);
+  private restore = (chosen: ItemChoice[], stored = this.stored) =>
+    restoreChoices(this.offered, chosen, stored, this.isTimed);
 
-  protected goNext(room_data: RoomChoice[], room: RoomChoice) {
+  protected shown = (rooms: SceneRoom[]) => rooms.filter(offersChoices);
+
+  protected goNext(room_data: SceneRoom[], room: SceneRoom) {
     void this.navigation.open('AppsForScenePage', {
       room_data,
       ind: room_data.indexOf(room),
@@ -135,19 +135,34 @@ export class RoomListPage implements ViewWillEnter {
     });
   }
 
-  protected checkApps(rooms: RoomChoice[]) {
-    const { actions, no_of_apps } = composeActions(rooms, {
-      days: this.isTimed ? (this.given.days ?? []) : undefined,
-      stored: this.stored,
-      kept: keptActions(this.before, this.remotes),
+  protected checkApps(rooms: SceneRoom[]) {
+    return this.saving.run(async () => {
+      const current = await this.readAnew();
+      if (!current) return;
+      const before = actionsOf(current);
+      const stored = storedActions(before);
+      const chosen = changedItems(rooms, this.restore([]));
+      const { actions, no_of_apps } = composeActions(this.restore(chosen, stored), {
+        days: this.isTimed ? (current.days ?? []) : undefined,
+        stored,
+        kept: keptActions(before, this.remotes),
+      });
+      if (!actions.length) return void this.toasts.bottomToast_Long(this.text('oneMandatory'));
+      const incomplete = lightWithoutValue(actions);
+      if (incomplete) return this.tellMissing(rooms, incomplete);
+      await this.save(current, actions, no_of_apps);
     });
-    if (!actions.length) return void this.toasts.bottomToast_Long(this.text('oneMandatory'));
-    const incomplete = lightWithoutValue(actions);
-    if (incomplete) return this.tellMissing(rooms, incomplete);
-    return this.saving.run(() => this.save(actions, no_of_apps));
   }
 
-  private tellMissing(rooms: RoomChoice[], { actionType, name, room_id }: SceneAction) {
+  /** What the page would be given now: another phone may have changed the record since. */
+  private async readAnew(): Promise<Given | undefined> {
+    const { edited, ...head } = this.given;
+    if (!edited) return head;
+    const now = await this.lists.readAnew(edited);
+    return now && { ...withChanges(headOf(now), headOf(edited), head), edited: now };
+  }
+
+  private tellMissing(rooms: SceneRoom[], { actionType, name, room_id }: SceneAction) {
     const what = { colorAction: 'color', tempAction: 'temperature' }[actionType as string] ?? 'brightness';
     const room = rooms.find((each) => each.room_id === room_id)?.room_name || 'Others';
     void this.alerts.tell('RoomListPage.missing', {
@@ -155,15 +170,16 @@ export class RoomListPage implements ViewWillEnter {
     });
   }
 
-  private async save(actions: SceneAction[], no_of_apps: number) {
-    const { edited, isTimed } = this;
-    const { scene_name, days = [], for: time } = this.given;
+  private async save(current: Given, actions: SceneAction[], no_of_apps: number) {
+    const { edited, scene_name, days = [], for: time } = current;
     const body = {
       actions,
       homeId: this.local.getCurrentHome()!,
       isActive: true,
       no_of_apps,
-      ...(isTimed ? { scheduleSceneName: scene_name, ...textToTime(time), days } : { sceneName: scene_name }),
+      ...(this.isTimed
+        ? { scheduleSceneName: scene_name, ...textToTime(time), days }
+        : { sceneName: scene_name }),
       ...(edited && sceneIdField(edited)),
     };
     const ids = await (edited ? this.change(edited, body) : this.create(body));

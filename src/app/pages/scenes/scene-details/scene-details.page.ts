@@ -62,7 +62,8 @@ export class SceneDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly screen = thisScreen();
 
   protected readonly isIos = inject(Platform).isIos;
-  protected record = this.navigation.given<{ record: SceneOrRoutine }>().record;
+  readonly given = this.navigation.given<{ record: SceneOrRoutine }>();
+  protected record = this.given.record;
   protected readonly deleting = new Sending();
   protected days: boolean[] = [];
   protected readonly badgeOf = actionBadge;

@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, ElementRef, inject } from '@angular/core';
-import type { OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -27,6 +26,7 @@ import {
   playCircle,
 } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import type { GeofenceRecord, WeatherAutomation, WorkflowGroupRecord } from '../../../model/automations';
 import { brandFlags } from '../../../model/build-settings';
 import { isRoutine, sceneId, sceneIdField } from '../../../model/scenes';
@@ -42,7 +42,7 @@ import { textsOf } from '../../../services/texts';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { NotificationBellComponent } from '../../../shared/notification-bell.component';
 import { Sending } from '../../../shared/sending/sending';
-import type { ScreenName } from '../../../screens';
+import type { ScreenName, StateOf } from '../../../screens';
 
 type View = 'scenes' | 'workflows';
 
@@ -84,7 +84,7 @@ const TRANSITIONS: Record<number, string> = {
     TranslatePipe,
   ],
 })
-export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
+export class ScenesPage implements ViewWillEnter, ViewWillLeave {
   private readonly data = inject(DataService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly events = inject(EventsService);
@@ -93,6 +93,7 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   private readonly text = textsOf('ScenesPage');
   protected readonly lists = inject(HomeAutomations);
   private readonly navigation = inject(NavigationService);
+  private readonly screen = thisScreen();
 
   protected readonly isCarousel = getPageTheme('SCENES') === 2;
   protected readonly dont_show_workflows = getMiscThemeOption('dont_show_workflows');
@@ -104,8 +105,8 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   protected readonly isRoutine = isRoutine;
   protected readonly hhmmToTimeString = hhmmToTimeString;
 
-  protected current: View =
-    this.navigation.state<{ select: View }>().select === 'workflows' ? 'workflows' : 'scenes';
+  readonly given = this.navigation.state<{ select: View }>();
+  protected current = this.given.select ?? 'scenes';
   protected selectedSlide = 0;
   protected selected_scene?: string;
   protected internet = this.local.getInternetStatus();
@@ -126,12 +127,9 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
       'play-circle': playCircle,
     });
     // Also while other screens stand in front: they tell of their changes as they are left.
-    this.events.subscribe('updateScenes', this.refresh);
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('updateScenes', this.refresh);
-    this.events.unsubscribe('qevo_internet', this.comeBack);
+    this.screen.endsWith(this.events.subscribe('updateScenes', this.refresh));
+    // When the tabs are made anew, the old ones go without leaving first.
+    this.screen.endsWith(() => this.events.unsubscribe('qevo_internet', this.comeBack));
   }
 
   ionViewWillEnter() {
@@ -265,7 +263,7 @@ export class ScenesPage implements ViewWillEnter, ViewWillLeave, OnDestroy {
     this.lists.loadAutomations({ geo: this.showGeo, weather: this.showWeather });
   }
 
-  private push(name: ScreenName, state?: object) {
+  private push<Name extends ScreenName>(name: Name, state?: StateOf<Name>) {
     this.nullifySelected();
     void this.navigation.push(name, state);
   }

@@ -93,7 +93,10 @@ export class CreateSchedulePage implements OnInit {
     if (message.includes(EXISTS))
       return this.alerts.confirm({ title: { text: EXISTS }, message: { text: message }, ok: 'common.okay' });
     // Without a network the whole app says so.
-    if (failure.status) await this.alerts.showAlert(...failureAlert(failure));
+    if (failure.status) {
+      const [title, text] = failureAlert(failure);
+      await this.alerts.tell({ text: title }, { text });
+    }
     return false;
   }
 }

@@ -16,10 +16,8 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { historyRows, isHeading } from '../../../model/run-history';
 import type { HistoryRow, ScheduleRun } from '../../../model/run-history';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
-import type { RequestOptions } from '../../../services/data/requests';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
@@ -77,11 +75,11 @@ export class ScheduleHistoryPage implements ViewDidEnter {
     return this.is_routine ? 'Routine' : 'Schedule';
   }
 
-  private async getHistory(rows: HistoryRow[], options?: RequestOptions) {
+  private async getHistory(rows: HistoryRow[], calls = this.data.ask) {
     const { id, offset } = this;
     if (!id) return [];
-    const call = this.is_routine ? this.data.getRoutineHistory : this.data.getScheduleHistory;
-    const runs = await answerOf<ScheduleRun[]>((ok, err) => call(id, LIMIT, offset, ok, err, options));
+    const call = this.is_routine ? calls.getRoutineHistory : calls.getScheduleHistory;
+    const runs = await call(id, LIMIT, offset);
     if (runs === undefined) return undefined;
     this.hasMore = !!runs?.length;
     this.offset += LIMIT;
@@ -90,19 +88,18 @@ export class ScheduleHistoryPage implements ViewDidEnter {
   }
 
   protected async showMore(rows: HistoryRow[], scroll: IonInfiniteScroll) {
-    await this.getHistory(rows, { loader: false });
+    await this.getHistory(rows, this.data.quietly);
     await scroll.complete();
   }
 
-  protected tellOutcome({ success, fail_reason = '' }: ScheduleRun) {
-    const reason = { text: fail_reason };
-    if (success) void this.alerts.tell({ text: 'Success' }, { text: 'The action was successfully executed' });
-    else if (fail_reason === REPORTABLE)
-      void this.alerts.showConfirmWithCustomButtons('Fail Reason', fail_reason, [
-        { text: 'Report', handler: () => void this.report() },
-        { text: 'Okay', role: 'cancel' },
-      ]);
-    else void this.alerts.tell({ text: 'Fail Reason' }, reason);
+  protected async tellOutcome({ success, fail_reason = '' }: ScheduleRun) {
+    if (success)
+      return this.alerts.tell({ text: 'Success' }, { text: 'The action was successfully executed' });
+    const title = { text: 'Fail Reason' };
+    const message = { text: fail_reason };
+    if (fail_reason !== REPORTABLE) return this.alerts.tell(title, message);
+    const question = { title, message, ok: { text: 'Report' }, cancel: { text: 'Okay' }, isOkFirst: true };
+    if (await this.alerts.confirm(question)) await this.report();
   }
 
   private async report() {

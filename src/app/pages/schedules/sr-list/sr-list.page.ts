@@ -7,10 +7,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { HomeDevices } from '../../../model/device';
 import { entriesByRoom, entryKind, entryState, entryTime } from '../../../model/timed-entries';
 import type { EntriesOfRoom } from '../../../model/timed-entries';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
@@ -50,9 +48,7 @@ export class SrListPage implements AfterViewInit {
   }
 
   private async read(): Promise<EntriesOfRoom[] | undefined> {
-    const devices = await answerOf<HomeDevices>((ok, err) =>
-      this.data.getSboards(this.home, 'qevodevice,swappliance,room', ok, err, { loader: false }),
-    );
+    const devices = await this.data.quietly.getSboards(this.home, 'qevodevice,swappliance,room');
     if (!devices) return undefined;
     if (!devices.rooms || !devices.other_devices) return [];
     const entries = await this.data.ask.getAllSchedulesRoutines(this.home);
