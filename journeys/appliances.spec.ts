@@ -81,7 +81,7 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   await alert(page).getByRole('button', { name: 'Okay' }).click();
 
   // Of a session that was begun at the grinder itself, the phone confirms no end.
-  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 1, pos: 1, time: 2 } } } });
+  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 1, pos: 1, time: 5 } } } });
   await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeVisible();
   await expect(grinder.getByRole('timer')).toHaveText('00:00:00');
   await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeHidden();

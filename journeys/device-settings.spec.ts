@@ -180,7 +180,9 @@ test("a partner's doorbell is renamed, set and removed in the partner cloud firs
   await press(page, 'Edit');
   await page.getByLabel('Device Name').fill('Balcony Bell');
   await home.phone({ facility: 'PartnerCloud', refuse: true });
+  const refusal = page.waitForResponse((response) => response.status() === 403);
   await press(page, 'Update Details');
+  await refusal;
   await expect(page.getByRole('button', { name: 'Update Details' })).not.toHaveAttribute('aria-busy');
   expect(await home.count('POST userdevices/userdevice')).toBe(0);
   await home.phone({ facility: 'PartnerCloud', refuse: false });

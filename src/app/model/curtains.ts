@@ -1,4 +1,4 @@
-import type { RoomDevice } from './device';
+import type { RoomDevice, SwitchType } from './device';
 import { serverId } from './ids';
 import type { SwitchChannel } from './switch-channel';
 import { CURTAINS } from './tables/device-types';
@@ -8,7 +8,7 @@ export interface Curtain {
   device_id: string;
   UDid: string;
   /** "curtain" for a channel. */
-  switch_type?: string;
+  switch_type?: SwitchType;
   switch_no?: number;
   device_name: string;
   /** The settings and records of a channel go by this id. */

@@ -1,5 +1,5 @@
 import { getConfigWiFiPass } from './ciphers';
-import { deviceConfig, factsOf, registrationOf, tagIdOf, wifiList } from './device-setup';
+import { factsOf, registrationOf, setupConfig, tagIdOf, wifiList } from './device-setup';
 import type { StoredNetwork } from './device-setup';
 
 const pass = getConfigWiFiPass('abc');
@@ -38,8 +38,8 @@ describe('what a device is told in set-up', () => {
       { index: 1, use_dimmer: true },
       { index: 3, use_dimmer: false },
     ];
-    expect(deviceConfig(dimmers)['common']).toEqual({ use_dimmer_1: 1, use_dimmer_2: 0 });
-    expect(deviceConfig()).toEqual({
+    expect(setupConfig(dimmers)['common']).toEqual({ use_dimmer_1: 1, use_dimmer_2: 0 });
+    expect(setupConfig()).toEqual({
       2: { homeId: 1, httpServer: 'https://dev.test', configURL: '/deviceroutes/config' },
     });
   });

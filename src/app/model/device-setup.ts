@@ -70,10 +70,10 @@ export interface DeviceInSetup {
 export const NO_ID = 'xxx';
 
 /** Configurations by their version, and under "common" what belongs to each of them. */
-export type DeviceConfig = Partial<Record<string, Record<string, unknown>>>;
+export type SetupConfig = Partial<Record<string, Record<string, unknown>>>;
 
 /** What a new device is told besides its Wi-Fi. */
-export function deviceConfig(dimmers: OptionalDimmer[] = []): DeviceConfig {
+export function setupConfig(dimmers: OptionalDimmer[] = []): SetupConfig {
   const httpServer = build.device_config_servers[build.prod ? 'prod' : 'dev'];
   const uses = dimmers.map(({ use_dimmer }, at) => [`use_dimmer_${at + 1}`, use_dimmer ? 1 : 0]);
   return {

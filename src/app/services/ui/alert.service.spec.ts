@@ -6,30 +6,21 @@ import { ENDED, Overlays } from './overlays';
 describe('AlertService', () => {
   interface Button {
     role?: string;
-    text?: string;
-    handler?: (values?: object) => unknown;
+    handler?: () => unknown;
   }
-  let opened: {
-    answer: (role: string) => Promise<void>;
-    press: (text: string, values: object) => Promise<void>;
-  }[];
+  let opened: { answer: (role: string, values?: object) => Promise<void> }[];
   let alerts: AlertService;
   const settled = () => new Promise((done) => setTimeout(done));
 
   beforeEach(() => {
     opened = [];
     const create = async ({ buttons }: { buttons: Button[] }) => {
-      let answer!: (role: string) => void;
-      const closed = new Promise<{ role: string }>((done) => (answer = (role) => done({ role })));
+      let close!: (answer: object) => void;
+      const closed = new Promise<object>((done) => (close = done));
       opened.push({
-        answer: async (role) => {
+        answer: async (role, values) => {
           buttons.find((button) => button.role === role)?.handler?.();
-          answer(role);
-          await settled();
-        },
-        press: async (text, values) => {
-          buttons.find((button) => button.text === text)?.handler?.(values);
-          answer('');
+          close({ role, data: { values } });
           await settled();
         },
       });
@@ -54,12 +45,10 @@ describe('AlertService', () => {
   });
 
   it('takes what is answered before the alert has fully opened', async () => {
-    const given: object[] = [];
-    const keep = (values: object) => given.push(values);
-    void alerts.showPrompt('Name', '', [], 'Cancel', keep, 'Save', keep);
+    const typed = alerts.ask({ title: 'common.name', fields: [], ok: 'common.save' });
     await Promise.resolve();
-    await opened[0].press('Save', { name: 'Lamp' });
-    expect(given).toEqual([{ name: 'Lamp' }]);
+    await opened[0].answer('okay', { name: 'Lamp' });
+    expect(await typed).toEqual({ name: 'Lamp' });
   });
 
   it.each([

@@ -40,6 +40,10 @@ export interface Form extends Question {
   cancelled?: () => void;
 }
 
+interface Asked extends AlertOptions {
+  buttons: AlertButton[];
+}
+
 interface OpenAlert {
   alert: HTMLIonAlertElement;
   /** Whoever is quick answers before the alert has fully opened. */
@@ -67,7 +71,7 @@ export class AlertService {
   /** Resolves once the user has read it. */
   async tell(title: Words, message: Words, values?: object, button = 'Okay'): Promise<void> {
     const words = { header: this.say(title, values), message: this.say(message, values) };
-    const open = await this.present({ ...words, buttons: [button] });
+    const open = await this.present({ ...words, buttons: [{ text: button }] });
     await open?.alert.onDidDismiss();
   }
 
@@ -121,62 +125,10 @@ export class AlertService {
     return role === 'chosen' ? data?.value : undefined;
   }
 
-  /** Texts come translated. */
-  async showAlert(header: string, message: string): Promise<void> {
-    await this.present(notice(header, message));
-  }
+  /** For words that come from elsewhere, such as the backend's own. */
+  showAlert = (header: string, message: string) => this.tell({ text: header }, { text: message });
 
-  /** Nothing when the same question is open. */
-  showConfirmWithCustomButtons = async (header: string, message: string, buttons: AlertButton[]) =>
-    (await this.present({ header, message, buttons }))?.alert;
-
-  /** Resolves once it is closed, by a button or by a tap beside it. */
-  async showPrompt(
-    header: string,
-    message: string,
-    inputs: AlertInput[],
-    firstText: string,
-    first: (values: Values) => unknown,
-    secondText: string,
-    second: (values: Values) => unknown,
-  ): Promise<void> {
-    // What is answered may be asked again, which it can't while the question is still open.
-    const after = (go: (values: Values) => unknown) => (values: Values) =>
-      void opening.then((open) => open?.answer).then(() => go(values));
-    const opening = this.present({
-      header,
-      message,
-      inputs,
-      buttons: [
-        { text: firstText, handler: after(first) },
-        { text: secondText, handler: after(second) },
-      ],
-    });
-    await (await opening)?.alert.onDidDismiss();
-  }
-
-  /** Lets the user pick one of several; gives its value, empty when none was picked, or nothing when it was cancelled. */
-  async showChoice(
-    header: string,
-    options: { label: string; value: string }[],
-    chosen: string | undefined,
-    cancelText: string,
-    okText: string,
-  ): Promise<string | undefined> {
-    const open = await this.present({
-      header,
-      inputs: options.map((option) => ({ ...option, type: 'radio', checked: option.value === chosen })),
-      buttons: [
-        { text: cancelText, role: 'cancel' },
-        { text: okText, role: 'chosen' },
-      ],
-    });
-    // The page takes taps again while the alert still fades.
-    const answer = await open?.answer;
-    return answer?.role === 'chosen' ? ((answer.data?.values as string) ?? '') : undefined;
-  }
-
-  private asked(question: Partial<Question>): AlertOptions {
+  private asked(question: Partial<Question>): Asked {
     const { title, message, ok, cancel, isOkFirst, values } = question;
     const buttons = [
       { text: this.say(cancel ?? 'common.cancel', values), role: 'cancel' },
@@ -193,15 +145,12 @@ export class AlertService {
     typeof words === 'string' ? this.translate.instant(words, values) : words.text;
 
   /** Nothing when an alert with the same words is open: it speaks for both. */
-  private async present(options: AlertOptions): Promise<OpenAlert | undefined> {
+  private async present(options: Asked): Promise<OpenAlert | undefined> {
     const words = wordsOf(options);
     if (this.open.has(words)) return void (await this.open.get(words));
     const forget = () => this.open.get(words) === opening && this.open.delete(words);
     // Once answered it is as good as gone: what was typed wrong is asked for again.
-    const buttons = options.buttons?.map((button) => {
-      const { handler, ...rest } = typeof button === 'string' ? { text: button } : button;
-      return { ...rest, handler: (values: Values) => (forget(), handler?.(values)) };
-    });
+    const buttons = options.buttons.map((button) => ({ ...button, handler: () => void forget() }));
     const opening = this.overlays.alert({ ...options, buttons }).then(async (alert) => {
       const answer = alert.onWillDismiss<{ values?: string }>();
       void answer.then(forget);
@@ -214,11 +163,4 @@ export class AlertService {
   }
 }
 
-const wordsOf = ({ header, message = '' }: AlertOptions) => `${header}\n${message}`;
-
-const notice = (header: string, message: string): AlertOptions => ({
-  header,
-  message,
-  buttons: ['Okay'],
-  backdropDismiss: true,
-});
+const wordsOf = ({ header, message = '' }: Asked) => `${header}\n${message}`;

@@ -75,16 +75,14 @@ export class RoomChoice {
     await sheet.present();
   }
 
-  private addNewRoom(device: Placeable) {
-    return this.alerts.showPrompt(
-      this.text('addRoom'),
-      this.text('roomName'),
-      [{ name: 'name', placeholder: this.text('roomNameField') }],
-      this.common('cancel'),
-      () => undefined,
-      this.common('add'),
-      ({ name }) => this.createRoom(device, name),
-    );
+  private async addNewRoom(device: Placeable): Promise<void> {
+    const values = await this.alerts.ask({
+      title: 'RoomChoice.addRoom',
+      message: 'RoomChoice.roomName',
+      fields: [{ name: 'name', placeholder: this.text('roomNameField') }],
+      ok: 'common.add',
+    });
+    if (values) await this.createRoom(device, values['name']);
   }
 
   private async createRoom(device: Placeable, name: string): Promise<void> {

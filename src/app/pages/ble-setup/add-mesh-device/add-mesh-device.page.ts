@@ -26,7 +26,6 @@ import { provisionData } from '../../../model/mesh';
 import type { MeshNetwork, MeshScanReport } from '../../../model/mesh';
 import { BLE_MESH_GATEWAYS } from '../../../model/tables/device-types';
 import { barcodeScanner } from '../../../native/scanner';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { textsOf } from '../../../services/texts';
@@ -260,7 +259,7 @@ export class AddMeshDevicePage implements OnInit {
       qevo_device_id: device._id,
       provision_data,
     };
-    const made = await answerOf((ok, err) => this.data.postCreateSboard(body, ok, err));
+    const made = await this.data.askCreateSboard(body);
     if (made === undefined) throw new Error('The backend has not taken the node');
     this.PROCESS_MODALS.added();
   }

@@ -58,6 +58,5 @@ describe('fetching a new device’s proof over Bluetooth', () => {
     late(step === 3 ? 'late' : { mac_id: 'late' });
     await vi.advanceTimersByTimeAsync(9999);
     expect([seen.process_step, page.create_device_payload.enc]).toEqual([1, null]);
-    page.ngOnDestroy();
   });
 });

@@ -1,11 +1,11 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bluetooth, checkmarkCircle, key } from 'ionicons/icons';
 import type { SetupSteps } from '../../../core/setups.service';
@@ -15,6 +15,7 @@ import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import type { DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
 import { deviceIDToMacID } from '../../../model/ids';
 import { BLEService } from '../../../services/links/ble.service';
+import { anyText } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 
@@ -35,9 +36,9 @@ const LIMITS = [
   styleUrls: ['../../../shared/setup-screens.css', './config-ble.page.css'],
   imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
-export class ConfigBlePage implements OnInit, OnDestroy {
+export class ConfigBlePage implements OnInit {
   private readonly ble = inject(BLEService);
-  private readonly translate = inject(TranslateService);
+  private readonly text = anyText();
   readonly screen = thisScreen();
 
   @Input({ required: true }) device_details!: DeviceInSetup;
@@ -58,16 +59,13 @@ export class ConfigBlePage implements OnInit, OnDestroy {
 
   constructor() {
     addIcons({ bluetooth, checkmarkCircle, key });
+    this.screen.endsWith(() => this.end());
   }
 
   ngOnInit() {
     // What an earlier attempt got from the device counts no more.
     this.create_device_payload.enc = null;
     void this.beginAgain();
-  }
-
-  ngOnDestroy() {
-    this.end();
   }
 
   protected async beginAgain(): Promise<void> {
@@ -118,8 +116,7 @@ export class ConfigBlePage implements OnInit, OnDestroy {
   }
 
   private giveUp(code: string, message: TextKey) {
-    const texts = ['ConfigBlePage.tooLong', message] as const;
-    this.fail(failureOf(code, texts, (text) => this.translate.instant(text)));
+    this.fail(failureOf(code, ['ConfigBlePage.tooLong', message], this.text));
   }
 
   private fail(failure: BluetoothFailure) {

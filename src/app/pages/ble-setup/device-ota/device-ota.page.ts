@@ -27,9 +27,8 @@ import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { BLEService } from '../../../services/links/ble.service';
-import { LocalService } from '../../../services/local.service';
-import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { DeviceList } from '../../../shared/device-list.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { SendsDirective, Sending } from '../../../shared/sending/sending';
 
@@ -83,29 +82,19 @@ export class DeviceOtaPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
+  private readonly deviceList = inject(DeviceList);
   private readonly platform = inject(Platform);
-  private readonly store = inject(PersistentStore);
   readonly screen = thisScreen();
 
-  protected readonly homeName = inject(NavigationService).state<{ homeName: string }>().homeName;
+  readonly given = inject(NavigationService).state<{ homeName: string }>();
   protected step: 'devices' | 'images' = 'devices';
   protected groups?: { room_name?: string; devices: MeshDevice[] }[];
   protected no_devices = false;
   protected readonly list = reading<HomeDevices>((ok, err) =>
-    this.data.getSboards(
-      this.local.getCurrentHome(),
-      'room,swappliance,qevodevice,deviceType',
-      (reply) => {
-        this.handleDevicesListResponse(reply);
-        this.store
-          .setCacheData(this.store.CACHE_DICT.DEVICES_LIST, { [this.cacheKey]: reply })
-          .catch((error) => console.warn('The list was not kept', error));
-        ok(reply);
-      },
-      err,
-      { loader: false },
-    ),
+    this.deviceList.read((reply) => {
+      this.handleDevicesListResponse(reply);
+      ok(reply);
+    }, err),
   );
   protected readonly asking = new Sending();
   protected readonly updating = new Sending();
@@ -124,14 +113,8 @@ export class DeviceOtaPage implements ViewWillEnter {
 
   // Which devices
 
-  private get cacheKey() {
-    return `devices_${this.local.getCurrentHome()}`;
-  }
-
   private async getDevicesFromCache(): Promise<void> {
-    const { DEVICES_LIST } = this.store.CACHE_DICT;
-    const lists = await this.store.getCacheData<Partial<Record<string, HomeDevices>>>(DEVICES_LIST);
-    const list = lists?.[this.cacheKey];
+    const list = await this.deviceList.kept();
     if (list && !this.groups && !this.no_devices) this.handleDevicesListResponse(list);
   }
 

@@ -8,10 +8,6 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 
-export interface ManageDeviceWifiState {
-  _networks: { ssid: string; current: boolean }[];
-}
-
 /** The Wi-Fi networks that a device knows. */
 @Component({
   selector: 'page-manage-device-wifi',
@@ -20,5 +16,5 @@ export interface ManageDeviceWifiState {
   imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
 export class ManageDeviceWifiPage {
-  protected readonly networks = inject(NavigationService).state<ManageDeviceWifiState>()._networks ?? [];
+  readonly given = inject(NavigationService).given<{ _networks: { ssid: string; current: boolean }[] }>();
 }

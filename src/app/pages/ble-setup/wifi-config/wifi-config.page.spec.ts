@@ -52,7 +52,6 @@ describe('moving devices to another Wi-Fi', () => {
     TestBed.inject(LocalService).setCurrentHome('h1');
     vi.spyOn(TestBed.inject(MqttService), 'whatsMyStatus').mockImplementation((id) => id !== 'offline');
     page = TestBed.runInInjectionContext(() => new WifiConfigPage()) as typeof page;
-    page.ngOnInit();
     await vi.advanceTimersByTimeAsync(50);
   });
 

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -69,11 +68,10 @@ interface ConfiguredDevice {
     TranslatePipe,
   ],
 })
-export class WifiConfigPage implements OnInit, OnDestroy {
+export class WifiConfigPage {
   private readonly alerts = inject(AlertService);
   private readonly configuration = inject(DeviceConfiguration);
   private readonly data = inject(DataService);
-  private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   readonly screen = thisScreen();
@@ -106,14 +104,7 @@ export class WifiConfigPage implements OnInit, OnDestroy {
       const device = this.configure_devices.find(({ qd_id }) => qd_id === id);
       if (device) device.config_status = 'success';
     });
-  }
-
-  ngOnInit() {
-    this.events.subscribe('_mqt', this.hear);
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
+    this.screen.endsWith(inject(EventsService).subscribe('_mqt', this.hear));
   }
 
   protected get received() {

@@ -32,35 +32,32 @@ export class ManageSmsAccessPage {
   private readonly sms = inject(SmsService);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('ManageSmsAccessPage');
-  private readonly common = textsOf('common');
   readonly screen = thisScreen();
 
-  private readonly device_details = inject(NavigationService).state<{
+  readonly given = inject(NavigationService).given<{
     device_details: Required<Pick<FactoryDeviceInfo, 'phone_number' | 'device_pin'>>;
-  }>().device_details!;
+  }>();
 
   protected listUsers = () => this.confirm(SMS_LIST_USERS_PREFIX);
   protected addUser = () => this.askForNumber(SMS_ADD_USER_PREFIX, 'Phone Number to Add');
   protected deleteUser = () => this.askForNumber(SMS_DELETE_USER_PREFIX, 'Phone Number to Delete');
 
-  private askForNumber(command: string, placeholder: string) {
-    void this.alerts.showPrompt(
-      this.text('phoneNum'),
-      this.text('phoneNumText'),
-      [{ name: 'phone', type: 'number', placeholder }],
-      this.common('cancel'),
-      () => undefined,
-      this.common('okay'),
-      ({ phone }) => {
-        if (!Number.isNaN(parseInt(phone, 10))) return void this.confirm(command, phone);
-        void this.toasts.bottomToast_Short(this.text('invalid'));
-        this.askForNumber(command, placeholder);
-      },
-    );
+  private async askForNumber(command: string, placeholder: string): Promise<void> {
+    const values = await this.alerts.ask({
+      title: 'ManageSmsAccessPage.phoneNum',
+      message: 'ManageSmsAccessPage.phoneNumText',
+      fields: [{ name: 'phone', type: 'number', placeholder }],
+      ok: 'common.okay',
+    });
+    if (!values) return;
+    const { phone } = values;
+    if (!Number.isNaN(parseInt(phone, 10))) return this.confirm(command, phone);
+    void this.toasts.bottomToast_Short(this.text('invalid'));
+    return this.askForNumber(command, placeholder);
   }
 
   private async confirm(command: string, ...number: string[]): Promise<void> {
-    const { phone_number, device_pin } = this.device_details;
+    const { phone_number, device_pin } = this.given.device_details;
     const isSure = await this.alerts.confirm({
       title: 'ManageSmsAccessPage.sendSms',
       message: 'ManageSmsAccessPage.sendText',

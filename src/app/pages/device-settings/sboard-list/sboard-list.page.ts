@@ -26,9 +26,8 @@ import type { HomeRecord } from '../../../model/home';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import type { Err, Ok } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
-import { PersistentStore } from '../../../services/store/persistent-store.service';
+import { DeviceList } from '../../../shared/device-list.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DisplayColors } from '../../../shared/switch-tile/display-colors';
 
@@ -56,13 +55,13 @@ import { DisplayColors } from '../../../shared/switch-tile/display-colors';
 })
 export class SboardListPage implements ViewWillEnter {
   private readonly data = inject(DataService);
+  private readonly list = inject(DeviceList);
   private readonly local = inject(LocalService);
   private readonly session = inject(HomeSession);
   private readonly setups = inject(Setups);
-  private readonly store = inject(PersistentStore);
   protected readonly navigation = inject(NavigationService);
 
-  private readonly opened = this.navigation.state<{
+  readonly given = this.navigation.state<{
     home: Partial<HomeRecord>;
     homeName: string;
     /** The room whose devices are shown first. */
@@ -78,14 +77,19 @@ export class SboardListPage implements ViewWillEnter {
   };
   protected areCamerasOpen = true;
   protected colors?: Record<string, string>;
-  protected readonly devices = reading<HomeDevices>((ok, err) => this.getSboards(ok, err));
+  protected readonly devices = reading<HomeDevices>((ok, err) =>
+    this.list.read((reply) => {
+      this.group(reply);
+      ok(reply);
+    }, err),
+  );
   protected readonly cameras = reading<CameraRecord[]>((ok, err) =>
     this.data.getCameras(this.local.getCurrentHome()!, this.local.getUser()?._id, ok, err),
   );
 
   constructor() {
     addIcons({ add, chevronForward, warning, wifi });
-    void this.readCache();
+    void this.list.kept().then((list) => list && !this.sections && this.group(list));
     void inject(DisplayColors)
       .read()
       .then((colors) => (this.colors = colors));
@@ -112,23 +116,6 @@ export class SboardListPage implements ViewWillEnter {
     this.cameras.load();
   }
 
-  private getSboards(ok: Ok<HomeDevices>, err: Err) {
-    const home = this.local.getCurrentHome();
-    this.data.getSboards(
-      home,
-      'room,swappliance,qevodevice,deviceType',
-      (reply) => {
-        this.group(reply);
-        ok(reply);
-        this.store
-          .setCacheData(this.store.CACHE_DICT.DEVICES_LIST, { [`devices_${home}`]: reply })
-          .catch((error) => console.warn('The devices were not kept', error));
-      },
-      err,
-      { loader: false },
-    );
-  }
-
   protected goToDevice(
     switchboard: UserDevice,
     { room_name, room_id }: Pick<DeviceSection, 'room_name' | 'room_id'>,
@@ -139,7 +126,7 @@ export class SboardListPage implements ViewWillEnter {
       homeId: this.homeId,
       roomName: room_name,
       room_id,
-      roomData: this.sections,
+      roomData: this.sections!,
     });
   }
 
@@ -151,24 +138,14 @@ export class SboardListPage implements ViewWillEnter {
   }
 
   protected get homeName() {
-    return this.opened.homeName ?? this.opened.home?.display_name ?? this.session.home_name;
+    return this.given.homeName ?? this.given.home?.display_name ?? this.session.home_name;
   }
 
   private get homeId() {
-    return this.opened.home?._id ?? this.local.getCurrentHome();
-  }
-
-  private async readCache(): Promise<void> {
-    const { DEVICES_LIST } = this.store.CACHE_DICT;
-    const lists = await this.store
-      .getCacheData<Record<string, HomeDevices>>(DEVICES_LIST)
-      .catch(() => undefined);
-    const list = lists?.[`devices_${this.local.getCurrentHome()}`];
-    if (list && !this.sections) this.group(list);
+    return this.given.home?._id ?? this.local.getCurrentHome()!;
   }
 
   private group(list: HomeDevices) {
-    if (list.rooms && list.other_devices)
-      this.sections = sectionsOf(list, this.opened.room_id, this.sections);
+    if (list.rooms && list.other_devices) this.sections = sectionsOf(list, this.given.room_id, this.sections);
   }
 }

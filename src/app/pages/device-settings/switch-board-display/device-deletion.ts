@@ -12,11 +12,11 @@ import { DataService } from '../../../services/data/data.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
-import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { DeviceList } from '../../../shared/device-list.service';
 import { Sending } from '../../../shared/sending/sending';
 
 interface VendorLock {
@@ -37,10 +37,10 @@ export class DeviceDeletion {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
   private readonly ble = inject(BLEService);
+  private readonly list = inject(DeviceList);
   private readonly loader = inject(LoaderService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
-  private readonly store = inject(PersistentStore);
   private readonly toasts = inject(ToastService);
   private readonly ty = inject(TyService);
   private readonly screen = thisScreen();
@@ -65,7 +65,7 @@ export class DeviceDeletion {
     const deleted = await answerOf((ok, err) => this.backend.postDeleteSwitchBoard(order, ok, err));
     if (deleted === undefined) return;
     // The device list would show its copy until the backend has answered.
-    void this.store.setCacheData(this.store.CACHE_DICT.DEVICES_LIST, {}).catch(console.warn);
+    this.list.forget();
     if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage');
     else void this.screen.close();
     void this.toasts.bottomToast_Short(this.text('deleted'));

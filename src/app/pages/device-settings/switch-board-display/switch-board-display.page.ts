@@ -25,7 +25,7 @@ import type { UserDevice } from '../../../model/device';
 import { hasOption, networksOf } from '../../../model/device-options';
 import type { DeviceOption } from '../../../model/device-options';
 import type { DeviceSection } from '../../../model/device-sections';
-import { deviceConfig } from '../../../model/device-setup';
+import { setupConfig } from '../../../model/device-setup';
 import type { DeviceInSetup } from '../../../model/device-setup';
 import { deviceName, factoryRecord } from '../../../model/home-devices';
 import { AdditionalSettingsSchema } from '../../../model/tables/additional-settings';
@@ -51,8 +51,8 @@ interface OpenedDevice {
   switchboard: UserDevice;
   homeName: string;
   homeId: string;
-  roomName: string;
-  room_id: string | null;
+  roomName?: string;
+  room_id?: string | null;
   roomData: DeviceSection[];
 }
 
@@ -95,11 +95,11 @@ export class SwitchBoardDisplayPage {
   protected readonly deletion = inject(DeviceDeletion);
   readonly screen = thisScreen();
 
-  protected readonly opened = this.navigation.state<OpenedDevice>() as OpenedDevice;
-  protected readonly device = this.opened.switchboard;
+  readonly given = this.navigation.given<OpenedDevice>();
+  protected readonly device = this.given.switchboard;
   private readonly factory = factoryRecord(this.device);
   protected readonly type = this.factory?.device_Type?.alias_name || this.device.device_type;
-  protected readonly gateways = (this.opened.roomData ?? [])
+  protected readonly gateways = this.given.roomData
     .flatMap(({ devices }) => devices)
     .filter(({ device_type }) => BLE_MESH_GATEWAYS[device_type]);
   protected gateway?: UserDevice;
@@ -163,15 +163,15 @@ export class SwitchBoardDisplayPage {
   }
 
   protected async goToEditSwitchBoard() {
-    const { opened, device } = this;
+    const { given, device } = this;
     const { _id: switchBoardId } = device;
-    const inputs = { editSwitchboard: device, homeId: opened.homeId, room_id: opened.room_id, switchBoardId };
+    const inputs = { editSwitchboard: device, homeId: given.homeId, room_id: given.room_id, switchBoardId };
     const edited = await this.navigation.open('SwitchBoardEditPage', inputs);
     if (!edited) return;
     device.device_name = edited.name;
-    if (edited.roomId === undefined || edited.roomId === opened.room_id) return;
-    opened.room_id = edited.roomId;
-    opened.roomName = edited.room_name;
+    if (edited.roomId === undefined || edited.roomId === given.room_id) return;
+    given.room_id = edited.roomId;
+    given.roomName = edited.room_name;
   }
 
   protected async changeGateway(gateway: UserDevice) {
@@ -231,8 +231,8 @@ export class SwitchBoardDisplayPage {
     };
     void this.setups.begin('SwitchBoardConfigPage', {
       device_details,
-      config_obj: deviceConfig(),
-      home_id: this.opened.homeId,
+      config_obj: setupConfig(),
+      home_id: this.given.homeId,
       step_no: 1,
     });
   }
@@ -250,9 +250,7 @@ export class SwitchBoardDisplayPage {
   }
 
   private goToManageWiFiNetworks() {
-    const { saved: _networks, max_networks } = this.networks;
-    const device_info = { ...this.factory, max_networks };
-    void this.navigation.push('ManageDeviceWifiPage', { _networks, device_info });
+    void this.navigation.push('ManageDeviceWifiPage', { _networks: this.networks.saved! });
   }
 
   private goToManageSMS() {

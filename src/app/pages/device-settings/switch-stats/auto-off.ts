@@ -43,21 +43,19 @@ export class AutoOff {
     this.events.unsubscribe('_mqt', this.mqttHandler);
   }
 
-  createAutoTurnOffTimer() {
+  async createAutoTurnOffTimer(): Promise<void> {
     if (this.showLoader) return this.handleClicksWhileLoading();
-    void this.alerts.showPrompt(
-      this.text('promtTitle'),
-      this.text('promptBody'),
-      [{ name: 'time', placeholder: 'Time (in minutes)', attributes: { inputmode: 'decimal' } }],
-      'Cancel',
-      () => undefined,
-      'Save',
-      ({ time }) => {
-        const minutes = readMinutes(time);
-        if (typeof minutes === 'number') void this.set(minutes, true);
-        else void this.alerts.tell('SwitchStatsPage.invalidTime', `SwitchStatsPage.${minutes}`);
-      },
-    );
+    const values = await this.alerts.ask({
+      title: 'SwitchStatsPage.promtTitle',
+      message: 'SwitchStatsPage.promptBody',
+      fields: [{ name: 'time', placeholder: 'Time (in minutes)', attributes: { inputmode: 'decimal' } }],
+      ok: { text: 'Save' },
+      cancel: { text: 'Cancel' },
+    });
+    if (!values) return;
+    const minutes = readMinutes(values['time']);
+    if (typeof minutes === 'number') await this.set(minutes, true);
+    else await this.alerts.tell('SwitchStatsPage.invalidTime', `SwitchStatsPage.${minutes}`);
   }
 
   async cancelAutoTurnOffTimer(): Promise<void> {

@@ -21,7 +21,7 @@ export interface OpenedSwitch extends Omit<SwitchChannel, '_id' | 'name' | 'swit
 /** What the opener hands over. */
 export interface SwitchStatsState {
   switch: OpenedSwitch;
-  devicesInfo: Record<string, Partial<RoomDevice>>;
-  room_name: string;
-  room_id: string;
+  devicesInfo: Partial<Record<string, Partial<RoomDevice>>>;
+  room_name?: string;
+  room_id?: string;
 }

@@ -86,9 +86,9 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   protected readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();
 
-  private readonly opened = this.navigation.state<SwitchStatsState>();
-  protected readonly item = this.opened.switch!;
-  private readonly device = this.opened.devicesInfo?.[this.item.device_id];
+  readonly given = this.navigation.given<SwitchStatsState>();
+  protected readonly item = this.given.switch;
+  private readonly device = this.given.devicesInfo[this.item.device_id];
   private readonly id = serverId(this.item._id ?? '');
   protected readonly device_name = this.device?.device_name;
   protected readonly isCurtain =
@@ -217,17 +217,18 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
     void this.navigation.open('SwitchHistoryPage', { switch: this.item, type: this.type });
   }
 
-  protected addToSiri() {
-    const choose = (isOn: boolean) => ({
-      text: isOn ? 'Turn On' : 'Turn Off',
-      handler: () => this.addToSiriInner(isOn),
+  protected async addToSiri(): Promise<void> {
+    const answer = await this.alerts.answerTo({
+      title: { text: 'Select Action' },
+      ok: { text: 'Turn On' },
+      cancel: { text: 'Turn Off' },
     });
-    void this.alerts.showConfirmWithCustomButtons('Select Action', '', [choose(false), choose(true)]);
+    if (answer === 'okay' || answer === 'cancel') this.addToSiriInner(answer === 'okay');
   }
 
   private addToSiriInner(isOn: boolean) {
     const { _id = '', switch_no = 0 } = this.item;
-    const { room_name } = this.opened;
+    const { room_name } = this.given;
     const what = `${isOn ? 'On' : 'Off'} ${this.name}${room_name ? ` in ${room_name}` : ''}`;
     this.siri.presentSiriShortcut({
       persistentIdentifier: `${_id}_${isOn ? 'on' : 'off'}`,
@@ -243,13 +244,13 @@ export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected addToNFC() {
-    const { room_id } = this.opened;
+    const { room_id } = this.given;
     const inputs = { mode: 'switch' as const, switch_id: this.id, room_id, writeFlag: true };
     void this.navigation.open('NFCScreenPage', inputs);
   }
 
   protected openEstimatedEnergy() {
-    const inputs = { switch_id: this.id, switch: { name: this.name }, room_id: this.opened.room_id };
+    const inputs = { switch_id: this.id, switch: { name: this.name }, room_id: this.given.room_id };
     void this.navigation.open('switchEnergyDetailsPage', inputs);
   }
 

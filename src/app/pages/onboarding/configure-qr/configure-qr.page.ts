@@ -1,5 +1,5 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
-import type { AfterViewInit, ElementRef, OnDestroy, OnInit } from '@angular/core';
+import type { AfterViewInit, ElementRef, OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -33,7 +33,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
   styleUrl: './configure-qr.page.css',
   imports: [IonContent, IonIcon, StepHeaderComponent, TranslatePipe],
 })
-export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
+export class ConfigureQRPage implements OnInit, AfterViewInit {
   private readonly alerts = inject(AlertService);
   private readonly camera = inject(CodeCamera);
   private readonly data = inject(DataService);
@@ -54,7 +54,6 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
   /** A code is being looked at, or has led on: all others are ignored. */
   private is_busy = false;
   private current_home?: Promise<Partial<HomeRecord> | undefined>;
-  private watching?: Promise<() => void>;
 
   constructor() {
     addIcons({ videocamOff });
@@ -65,17 +64,13 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
   }
 
   ngAfterViewInit() {
-    this.watching = this.camera.watch(this.view.nativeElement, (code) => this.extractDeviceId(code));
-    this.watching.catch((error) => {
-      console.warn('The camera shows nothing', error);
-      this.isBlind = true;
-    });
-  }
-
-  ngOnDestroy() {
-    this.watching?.then(
-      (end) => end(),
-      () => undefined,
+    const watching = this.camera.watch(this.view.nativeElement, (code) => this.extractDeviceId(code));
+    watching.then(
+      (end) => this.screen.endsWith(end),
+      (error) => {
+        console.warn('The camera shows nothing', error);
+        this.isBlind = true;
+      },
     );
   }
 
@@ -135,9 +130,7 @@ export class ConfigureQRPage implements OnInit, AfterViewInit, OnDestroy {
   /** Nothing when the homes couldn't be read. */
   private async getHomeDetails(): Promise<Partial<HomeRecord> | undefined> {
     const current = this.local.getCurrentHome();
-    const homes = await answerOf<HomeRecord[]>((ok, err) =>
-      this.data.getUserHomes(ok, err, { loader: false }),
-    );
+    const homes = await this.data.quietly.getUserHomes();
     return homes ? (homes.find(({ _id }) => _id === current) ?? {}) : undefined;
   }
 

@@ -24,7 +24,7 @@ describe('giving a device the home’s Wi-Fi', () => {
   /** A user who agrees to everything. */
   const alerts = {
     tell: vi.fn(async () => undefined),
-    showPrompt: (...args: unknown[]) => (args[6] as (values: object) => void)({ pswd: 'lamps' }),
+    ask: async () => ({ pswd: 'lamps' }),
     confirm: async () => true,
   };
 

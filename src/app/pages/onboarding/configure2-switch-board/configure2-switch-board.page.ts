@@ -1,5 +1,5 @@
 import { Component, DestroyRef, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -19,11 +19,11 @@ import type { DeviceMessage } from '../../../model/device';
 import { NO_ID, factsOf, isSendable, wifiList } from '../../../model/device-setup';
 import type {
   ChosenNetwork,
-  DeviceConfig,
   DeviceFacts,
   DeviceInSetup,
   DeviceRegistration,
   ScannedNetwork,
+  SetupConfig,
   StoredNetwork,
 } from '../../../model/device-setup';
 import { device_types } from '../../../model/tables/device-types';
@@ -35,6 +35,7 @@ import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { NetworkListComponent } from '../../../shared/network-list/network-list.component';
+import { Sending } from '../../../shared/sending/sending';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 import { WifiPasswords } from '../wifi-passwords.service';
 
@@ -69,7 +70,7 @@ const MAX_SCANS = 2;
     TranslatePipe,
   ],
 })
-export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
+export class Configure2SwitchBoardPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly destroyed = inject(DestroyRef);
@@ -79,13 +80,12 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   private readonly mqtt = inject(MqttService);
   private readonly passwords = inject(WifiPasswords);
   private readonly say = textsOf('Configure2SwitchBoardPage');
-  private readonly common = textsOf('common');
   readonly screen = thisScreen();
 
   @Input({ required: true }) device_details!: DeviceInSetup;
   /** Absent for a registered device that gets another Wi-Fi. */
   @Input() create_device_payload?: DeviceRegistration;
-  @Input() config_obj?: DeviceConfig;
+  @Input() config_obj?: SetupConfig;
   @Input() home_id?: string;
   @Input() step_no?: number;
   @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
@@ -102,6 +102,7 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   protected discovered_wifi_details: ScannedNetwork[] = [];
   protected chosen: ScannedNetwork | null = null;
   protected retry_enabled = false;
+  private readonly choosing = new Sending();
 
   private network_scan_count = 0;
   private free_to_leave = false;
@@ -119,12 +120,8 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
   }
 
   ngOnInit() {
-    this.events.subscribe('_mqt', this.hear);
+    this.screen.endsWith(this.events.subscribe('_mqt', this.hear));
     void this.contact();
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('_mqt', this.hear);
   }
 
   protected get canLeave() {
@@ -241,40 +238,38 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     return { name: 'pswd', placeholder: this.say('password'), attributes };
   }
 
-  protected async choose(network: ScannedNetwork) {
+  protected choose = (network: ScannedNetwork) => this.choosing.run(() => this.askForPassword(network));
+
+  private async askForPassword(network: ScannedNetwork): Promise<void> {
     this.chosen = network;
     const name = network.ssid;
     const known = (await this.passwords.load()).get(name) ?? '';
-    void this.alerts.showPrompt(
-      this.say('password'),
-      this.say('enterPass'),
-      [{ ...this.passwordField, value: known }],
-      this.common('cancel'),
-      this.clear,
-      this.common('okay'),
-      ({ pswd }) => {
-        const password = pswd.trim();
-        if (pswd && !password) return this.reject('emptyPass', 'emptyPassDesc');
-        if (password && isSendable(password)) void this.passwords.remember(name, password);
-        this.confirm({ name, password });
-      },
-    );
+    const values = await this.alerts.ask({
+      title: 'Configure2SwitchBoardPage.password',
+      message: 'Configure2SwitchBoardPage.enterPass',
+      fields: [{ ...this.passwordField, value: known }],
+      ok: 'common.okay',
+    });
+    if (!values) return this.clear();
+    const { pswd } = values;
+    const password = pswd.trim();
+    if (pswd && !password) return this.reject('emptyPass', 'emptyPassDesc');
+    if (password && isSendable(password)) void this.passwords.remember(name, password);
+    await this.confirm({ name, password });
   }
 
-  protected enterNetwork() {
+  protected async enterNetwork(): Promise<void> {
     this.clear();
-    void this.alerts.showPrompt(
-      this.say('wifi'),
-      this.say('wifiCred'),
-      [{ name: 'ssid', placeholder: 'SSID/Name' }, this.passwordField],
-      this.common('cancel'),
-      this.clear,
-      this.common('okay'),
-      ({ ssid, pswd }) => {
-        if (!ssid.trim()) return this.reject('invalid', 'invalidCred');
-        this.confirm({ name: ssid.trim(), password: pswd.trim() });
-      },
-    );
+    const values = await this.alerts.ask({
+      title: 'Configure2SwitchBoardPage.wifi',
+      message: 'Configure2SwitchBoardPage.wifiCred',
+      fields: [{ name: 'ssid', placeholder: 'SSID/Name' }, this.passwordField],
+      ok: 'common.okay',
+    });
+    if (!values) return;
+    const { ssid, pswd } = values;
+    if (!ssid.trim()) return this.reject('invalid', 'invalidCred');
+    await this.confirm({ name: ssid.trim(), password: pswd.trim() });
   }
 
   private async confirm(network: ChosenNetwork): Promise<void> {
@@ -293,7 +288,9 @@ export class Configure2SwitchBoardPage implements OnInit, OnDestroy {
     void this.alerts.tell(`Configure2SwitchBoardPage.${head}`, `Configure2SwitchBoardPage.${text}`);
   }
 
-  private readonly clear = () => (this.chosen = null);
+  private clear() {
+    this.chosen = null;
+  }
 
   private async send(network: ChosenNetwork) {
     this.progress2 = STEP.SEND;

@@ -1,5 +1,5 @@
 import { Component, DestroyRef, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,7 +14,7 @@ import type { SetupSteps } from '../../../core/setups.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { CatalogueModel } from '../../../model/catalogue';
 import type { ResetPattern } from '../../../model/device';
-import { DEVICE_STANDING, NO_ID, deviceConfig } from '../../../model/device-setup';
+import { DEVICE_STANDING, NO_ID, setupConfig } from '../../../model/device-setup';
 import type { DeviceExistsReply, DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
 import {
   DEVICE_TYPE_AFTER_RESET_PATTERN_TYPES,
@@ -38,7 +38,7 @@ import { stepAfterId } from '../setup-steps';
   styleUrls: ['../reset-pictures.css', './createsboard.page.css'],
   imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
-export class CreatesboardPage implements OnInit, OnDestroy {
+export class CreatesboardPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly destroyed = inject(DestroyRef);
@@ -71,16 +71,13 @@ export class CreatesboardPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.expectOffline(true);
+    this.screen.endsWith(() => this.expectOffline(false));
     const pattern = this.type_details.base_device_type?.reset_pattern;
     if (pattern?.factoryset_pattern) this.reset = pattern;
     const { count } = this.reset?.factoryset_pattern_meta ?? {};
     interval(1000)
       .pipe(take(count ? count + 1 : 4), takeUntilDestroyed(this.destroyed))
       .subscribe(() => (this.isSwitchOn = !this.isSwitchOn));
-  }
-
-  ngOnDestroy() {
-    this.expectOffline(false);
   }
 
   protected get sign() {
@@ -121,23 +118,22 @@ export class CreatesboardPage implements OnInit, OnDestroy {
     await this.check(id, pin);
   }
 
-  protected enterId() {
+  protected async enterId(): Promise<void> {
     const { hasPin } = this;
-    void this.alerts.showPrompt(
-      hasPin ? 'Enter Device ID and PIN' : 'Enter Device ID',
-      'located on your warranty card',
-      [
+    const values = await this.alerts.ask({
+      title: { text: hasPin ? 'Enter Device ID and PIN' : 'Enter Device ID' },
+      message: { text: 'located on your warranty card' },
+      fields: [
         { name: 'device_id', placeholder: 'Device ID' },
         ...(hasPin ? [{ name: 'device_pin', placeholder: 'Device PIN' }] : []),
       ],
-      'Cancel',
-      () => undefined,
-      'Ok',
-      async ({ device_id, device_pin }) => {
-        const isAccepted = await this.check(device_id, hasPin ? device_pin : undefined);
-        if (isAccepted && hasPin && this.screen.isShown) this.register();
-      },
-    );
+      ok: { text: 'Ok' },
+      cancel: { text: 'Cancel' },
+    });
+    if (!values) return;
+    const { device_id, device_pin } = values;
+    const isAccepted = await this.check(device_id, hasPin ? device_pin : undefined);
+    if (isAccepted && hasPin && this.screen.isShown) this.register();
   }
 
   /** Asks the backend for the device. Only an id that it accepts is taken over. */
@@ -201,7 +197,7 @@ export class CreatesboardPage implements OnInit, OnDestroy {
       home_id: home,
       homeId: home,
       device_details,
-      config_obj: deviceConfig(dimmers),
+      config_obj: setupConfig(dimmers),
       create_device_payload,
       type_details: model,
       step_no: this.step_no + 1,

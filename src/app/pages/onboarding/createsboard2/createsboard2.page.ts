@@ -16,7 +16,6 @@ import type { DeviceRegistration, ShownChannel } from '../../../model/device-set
 import { NUM_WORDS } from '../../../model/tables/common';
 import { QR_DOORBELLS, THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { QR_USECASES } from '../../../model/tables/qr-tags';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { TyService } from '../../../services/links/ty.service';
@@ -139,7 +138,7 @@ export class Createsboard2Page implements OnInit {
   }
 
   private async post(body: object): Promise<boolean> {
-    const made = await answerOf<{ _id: string }>((ok, err) => this.data.postCreateSboard(body, ok, err));
+    const made = await this.data.askCreateSboard(body);
     if (made !== undefined) this.PROCESS_MODALS.added();
     return made !== undefined;
   }

@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -51,7 +51,7 @@ const LOCATION = 'android.permission.ACCESS_FINE_LOCATION';
     TranslatePipe,
   ],
 })
-export class FlashModeOnePage implements OnInit, OnDestroy {
+export class FlashModeOnePage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly events = inject(EventsService);
   private readonly passwords = inject(WifiPasswords);
@@ -75,14 +75,9 @@ export class FlashModeOnePage implements OnInit, OnDestroy {
   }
 
   ngOnInit() {
-    this.events.subscribe('__nchanged', this.readAgain);
-    this.events.subscribe('__resumed', this.readAgain);
+    this.screen.endsWith(this.events.subscribe('__nchanged', this.readAgain));
+    this.screen.endsWith(this.events.subscribe('__resumed', this.readAgain));
     void this.read();
-  }
-
-  ngOnDestroy() {
-    this.events.unsubscribe('__nchanged', this.readAgain);
-    this.events.unsubscribe('__resumed', this.readAgain);
   }
 
   /** What the network does later must not disturb the pairing. */

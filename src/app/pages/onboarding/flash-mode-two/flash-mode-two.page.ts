@@ -10,7 +10,6 @@ import type { SetupSteps } from '../../../core/setups.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { JoinedNetwork } from '../../../model/device-setup';
 import type { PairingReport } from '../../../native/partner-cloud';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { TyService } from '../../../services/links/ty.service';
 import type { TyFailure } from '../../../services/links/ty.service';
@@ -87,10 +86,7 @@ export class FlashModeTwoPage implements OnInit, OnDestroy {
     if (!device_Type) return this.giveBack(deviceId, 'deviceNoExist');
     const meta = { ty_dev_id: deviceId, ty_home_id: await this.ty.getTyHomeId().catch(() => undefined) };
     const made =
-      meta.ty_home_id &&
-      (await answerOf<{ _id: string }>((ok, err) =>
-        this.data.postCreateSboard({ device: mac, home, name: deviceName, meta }, ok, err),
-      ));
+      meta.ty_home_id && (await this.data.askCreateSboard({ device: mac, home, name: deviceName, meta }));
     if (!made) return this.giveBack(deviceId, 'couldNotCreate');
     this.PROCESS_MODALS.added();
     this.goToCreateSboard2({ device_id: mac, device_name: deviceName, device_Type, meta, UDid: made._id });

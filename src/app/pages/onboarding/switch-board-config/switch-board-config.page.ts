@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -8,7 +8,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import type { SetupSteps } from '../../../core/setups.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { DeviceTypeRecord } from '../../../model/device';
-import type { DeviceConfig, DeviceInSetup, DeviceRegistration } from '../../../model/device-setup';
+import type { DeviceInSetup, DeviceRegistration, SetupConfig } from '../../../model/device-setup';
 import { Platform } from '../../../native/platform';
 import { wifi } from '../../../native/wifi';
 import { EventsService } from '../../../services/events.service';
@@ -22,7 +22,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
   styleUrl: './switch-board-config.page.css',
   imports: [IonButton, IonContent, IonFooter, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
-export class SwitchBoardConfigPage implements OnInit, OnDestroy {
+export class SwitchBoardConfigPage implements OnInit {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   readonly screen = thisScreen();
@@ -32,21 +32,17 @@ export class SwitchBoardConfigPage implements OnInit, OnDestroy {
   /** Absent, like `create_device_payload`, for a registered device that gets another Wi-Fi. */
   @Input() type_details?: DeviceTypeRecord;
   @Input() create_device_payload?: DeviceRegistration;
-  @Input() config_obj?: DeviceConfig;
+  @Input() config_obj?: SetupConfig;
   @Input() home_id?: string;
   @Input() step_no?: number;
   @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
 
   ngOnInit() {
     this.local.setShouldNotShowDeviceOfflinePage(true);
+    this.screen.endsWith(() => this.local.setShouldNotShowDeviceOfflinePage(false));
     // What an earlier attempt got from the device counts no more.
     if (this.create_device_payload) this.create_device_payload.enc = null;
-    this.events.subscribe('__resumed', this.resume);
-  }
-
-  ngOnDestroy() {
-    this.local.setShouldNotShowDeviceOfflinePage(false);
-    this.events.unsubscribe('__resumed', this.resume);
+    this.screen.endsWith(this.events.subscribe('__resumed', this.resume));
   }
 
   protected goToNSettings() {

@@ -71,7 +71,8 @@ export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   private readonly translate = inject(TranslateService);
   protected readonly navigation = inject(NavigationService);
 
-  protected readonly device = this.navigation.given<{ motorDetails: Motor }>().motorDetails;
+  readonly given = this.navigation.given<{ motorDetails: Motor }>();
+  protected readonly device = this.given.motorDetails;
   /** As it was when the page opened: a command that finds no network must not change the screen under the finger. */
   protected readonly phone_online = this.local.getInternetStatus() === 'online';
   protected readonly state = new MotorState();

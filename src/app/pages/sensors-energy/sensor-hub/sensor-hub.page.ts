@@ -1,5 +1,5 @@
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -19,28 +19,24 @@ import { MqttService } from '../../../services/links/mqtt.service';
   styleUrl: './sensor-hub.page.css',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class SensorHubPage implements OnDestroy, OnInit {
+export class SensorHubPage implements OnInit {
   private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
   readonly screen = thisScreen();
 
   @Input({ required: true }) device!: { device_id: string };
 
-  private stopHearing?: () => void;
   private readonly sensor_data = new RoomReadings();
 
   ngOnInit() {
     this.mqtt.unsafePublish(this.device.device_id, { force: true });
-    this.stopHearing = this.devices.follow(this.device.device_id, ({ news: { sns } }) => {
+    const stopHearing = this.devices.follow(this.device.device_id, ({ news: { sns } }) => {
       if (!sns) return;
       // Its sensors each have a key of their own.
       const { temphumid: _, ...own } = sns;
       this.sensor_data.hear(this.device.device_id, { sns: own });
     });
-  }
-
-  ngOnDestroy() {
-    this.stopHearing?.();
+    this.screen.endsWith(stopHearing);
   }
 
   protected get tiles() {

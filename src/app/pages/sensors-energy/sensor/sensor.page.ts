@@ -1,6 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
-import type { OnDestroy, OnInit } from '@angular/core';
+import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -48,7 +48,7 @@ import { DoorComponent } from './door.component';
     TranslatePipe,
   ],
 })
-export class SensorPage implements OnDestroy, OnInit {
+export class SensorPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly devices = inject(LiveDevices);
   private readonly local = inject(LocalService);
@@ -99,7 +99,6 @@ export class SensorPage implements OnDestroy, OnInit {
   });
   /** Each save begins with what the one before has left. */
   private saved: Promise<unknown> = Promise.resolve();
-  private stopHearing?: () => void;
 
   constructor() {
     addIcons({
@@ -115,13 +114,10 @@ export class SensorPage implements OnDestroy, OnInit {
     this.payload = SENSOR_KINDS[this.identifier];
     const { sensor } = this.payload;
     this.state = new SensorState(sensor);
-    this.stopHearing = this.devices.follow(this.device_id, ({ news, told }) => {
+    const stopHearing = this.devices.follow(this.device_id, ({ news, told }) => {
       if (news.sns) this.state.hear(news.sns, !!told.sns);
     });
-  }
-
-  ngOnDestroy() {
-    this.stopHearing?.();
+    this.screen.endsWith(stopHearing);
   }
 
   protected get isGas() {

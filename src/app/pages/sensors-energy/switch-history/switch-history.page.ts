@@ -20,8 +20,7 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { joinEvents, shownEvents } from '../../../model/switch-history';
 import type { SwitchHistoryEvent } from '../../../model/switch-history';
 import { dayText } from '../../../model/time';
-import { answerOf } from '../../../services/data/call-table';
-import { reading } from '../../../services/data/reading';
+import { readingOf } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { TimeFormatterPipe, ToggleValuePipe } from '../../../shared/reading.pipes';
@@ -70,7 +69,7 @@ export class SwitchHistoryPage {
     new Date(this.now.getFullYear(), this.now.getMonth(), this.now.getDate() - DAYS_KEPT),
   );
   protected chart_date = this.max_chart_date;
-  protected readonly history = reading<SwitchHistoryEvent[]>((ok, err) => void this.read().then(ok, err));
+  protected readonly history = readingOf(() => this.read());
 
   constructor() {
     addIcons({ 'time-outline': timeOutline });
@@ -86,10 +85,11 @@ export class SwitchHistoryPage {
     return runningTime(this.switch);
   }
 
-  private async read(): Promise<SwitchHistoryEvent[]> {
+  private async read(): Promise<SwitchHistoryEvent[] | undefined> {
     let history: SwitchHistoryEvent[] = [];
     for (const source of this.sources) {
       const events = await this.ask(source);
+      if (!events) return undefined;
       history =
         this.type === 'device' ? joinEvents(history, events) : shownEvents(events, this.type === 'curtain');
     }
@@ -116,16 +116,13 @@ export class SwitchHistoryPage {
     ];
   }
 
-  /** A failure has been told where the request was made. */
-  private async ask({ id, switch_no, device, switchName }: Source): Promise<SwitchHistoryEvent[]> {
+  private async ask({ id, switch_no, device, switchName }: Source) {
     // The backend knows a day by its midnight in UTC.
     const day = Date.parse(this.chart_date);
-    const events = await answerOf<SwitchHistoryEvent[]>((ok, err) =>
+    const events =
       this.type === 'curtain'
-        ? this.data.getCurtainHistory(day, switch_no, device, ok, err)
-        : this.data.getSwitchHistory(id, day, switch_no, device, ok, err),
-    );
-    if (!events) throw new Error('No history');
-    return switchName === undefined ? events : events.map((event) => ({ ...event, switchName }));
+        ? await this.data.ask.getCurtainHistory(day, switch_no, device)
+        : await this.data.ask.getSwitchHistory(id, day, switch_no, device);
+    return switchName === undefined ? events : events?.map((event) => ({ ...event, switchName }));
   }
 }
