@@ -886,9 +886,12 @@ type PageOf<Name extends ScreenName> =
   Awaited<ReturnType<(typeof screens)[Name]['load']>> extends Type<infer Page> ? Page : never;
 /** What a screen takes when it is opened as a modal: its public fields. */
 export type InputsOf<Name extends ScreenName> = Partial<Omit<PageOf<Name>, 'screen' | 'given'>>;
-/** What a page is given when it is gone to: its field `given`. */
-export type StateOf<Name extends ScreenName> =
-  PageOf<Name> extends { readonly given: infer State } ? State : object;
+/** What a page is given when it is gone to: its field `given`. Of several pages any. */
+export type StateOf<Name extends ScreenName> = Name extends ScreenName
+  ? PageOf<Name> extends { readonly given: infer State }
+    ? State
+    : undefined
+  : never;
 /** What a screen hands back when it closes. */
 export type ResultOf<Name extends ScreenName> =
   PageOf<Name> extends { readonly screen: ThisScreen<infer Result> } ? Result : unknown;
