@@ -7,16 +7,16 @@ import { SENSOR_CONF } from './tables/sensor-conf';
 import type { SensorKind } from './tables/sensor-conf';
 
 /** What a sensor said last, and when that was heard. */
-export interface Reading {
+export interface SensorReading {
   val: unknown;
   ts: number;
 }
 
 /** By the kind's key in `SENSOR_CONF`. */
-export type Readings = Partial<Record<string, Reading>>;
+export type Readings = Partial<Record<string, SensorReading>>;
 
 /** A reading with where it comes from. */
-export interface SensorTile extends Reading {
+export interface SensorTile extends SensorReading {
   device: string;
   room?: string;
   sns: SensorKind;

@@ -196,7 +196,7 @@ export interface SceneRoom {
 }
 
 /** The stored actions of each item of a scene or routine, by the id of the channel, curtain or remote. */
-export type StoredActions = Map<string, SceneAction[]>;
+export type StoredSceneActions = Map<string, SceneAction[]>;
 
 const MODES: Partial<Record<SceneActionType, LightMode>> = {
   colorAction: 'color',
@@ -233,8 +233,8 @@ export function fileRemotes(rooms: SceneRoom[], remotes: RemoteChoice[]) {
 }
 
 /** Tells which stored actions belong to which item. Commands that only come along with another are left out. */
-export function storedActions(actions: SceneAction[]): StoredActions {
-  const stored: StoredActions = new Map();
+export function storedActions(actions: SceneAction[]): StoredSceneActions {
+  const stored: StoredSceneActions = new Map();
   for (const action of actions) {
     const id = action.switch_appliance_id ?? action.ir_appliance ?? action.ir_appliance_id ?? action.UDid;
     if (action.act_type === 'regulate' || isOnCommandOfMode(action, actions)) continue;
@@ -256,7 +256,7 @@ const isOnCommandOfMode = (action: SceneAction, actions: SceneAction[]) =>
   );
 
 /** Puts the choices of a stored scene or routine back onto the rooms' devices. */
-function restoreDevices(rooms: SceneRoom[], stored: StoredActions, isTimed: boolean) {
+function restoreDevices(rooms: SceneRoom[], stored: StoredSceneActions, isTimed: boolean) {
   for (const device of rooms.flatMap(({ devices }) => devices)) {
     const own = stored.get(device._id);
     if (own && isCurtainDevice(device)) restoreSwitch(device, own, isTimed);
@@ -276,7 +276,7 @@ function restoreSwitch(item: DeviceChoice | SwitchChoice, actions: SceneAction[]
   if (!isTimed) item.state_toggle = actions[0].switch_state === 1;
 }
 
-function restoreRemotes(remotes: RemoteChoice[], stored: StoredActions, isTimed: boolean) {
+function restoreRemotes(remotes: RemoteChoice[], stored: StoredSceneActions, isTimed: boolean) {
   for (const remote of remotes) {
     const actions = stored.get(serverId(remote));
     if (!actions) continue;
@@ -336,7 +336,7 @@ export function changedItems(rooms: SceneRoom[], before: SceneRoom[]): ItemChoic
 export function restoreChoices(
   rooms: SceneRoom[],
   chosen: ItemChoice[],
-  stored: StoredActions,
+  stored: StoredSceneActions,
   isTimed: boolean,
 ): SceneRoom[] {
   const known = new Map(chosen.map((item) => [serverId(item), item]));
@@ -375,7 +375,7 @@ export interface Composition {
   /** Of a routine. */
   days?: number[];
   /** What the edited record did before. */
-  stored?: StoredActions;
+  stored?: StoredSceneActions;
   /** Its actions for which there is no choice to make: they stay. */
   kept?: SceneAction[];
 }

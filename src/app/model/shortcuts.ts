@@ -41,14 +41,14 @@ export type StoredShortcut =
   | (Omit<SceneShortcut, 'scene'> & { scene?: SceneShortcut['scene'] | null })
   | (Omit<RemoteShortcut, 'ir'> & { ir?: Partial<RemoteShortcut['ir']> | null });
 
-export interface HomeShortcuts {
+export interface ShortcutLists {
   switches: SwitchShortcut[];
   scenes: SceneShortcut[];
   remotes: RemoteShortcut[];
 }
 
 /** The shortcuts by their kind, without those whose switch, scene or appliance is gone. */
-export const sortShortcuts = (stored: StoredShortcut[]): HomeShortcuts => ({
+export const sortShortcuts = (stored: StoredShortcut[]): ShortcutLists => ({
   switches: stored.filter(
     (each): each is SwitchShortcut => each.type === 'switch' && !!each.switch_appliance?.UDid,
   ),

@@ -1,7 +1,7 @@
 import type { UserDevice } from './device';
 import type { DeviceGroup } from './ir-appliances';
 import {
-  SENSORS,
+  TRIGGER_SENSORS,
   checkTriggerValue,
   findConflict,
   readTriggerType,
@@ -10,12 +10,12 @@ import {
   triggerText,
   triggerTypeCode,
 } from './triggers';
-import type { SensorKind, TriggerCondition } from './triggers';
+import type { TriggerSensor, TriggerCondition } from './triggers';
 
 describe('triggers', () => {
   it('reads back every type that it writes', () => {
-    for (const kind of Object.keys(SENSORS) as SensorKind[])
-      for (const { trigger } of SENSORS[kind].triggers)
+    for (const kind of Object.keys(TRIGGER_SENSORS) as TriggerSensor[])
+      for (const { trigger } of TRIGGER_SENSORS[kind].triggers)
         expect(readTriggerType(triggerTypeCode(kind, trigger))).toEqual({
           sensor_type: kind,
           trigger_type: trigger,

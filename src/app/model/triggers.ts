@@ -32,7 +32,7 @@ const THRESHOLDS: TriggerChoice[] = [
 ];
 
 /** What a workflow can watch, in the order in which it is offered. */
-export const SENSORS = {
+export const TRIGGER_SENSORS = {
   temperature: {
     short: 'temp',
     unit: '℃',
@@ -86,9 +86,9 @@ export const SENSORS = {
   },
 } as const satisfies Record<string, Sensor>;
 
-export type SensorKind = keyof typeof SENSORS;
+export type TriggerSensor = keyof typeof TRIGGER_SENSORS;
 
-export const sensorOf = (kind: SensorKind): Sensor => SENSORS[kind];
+export const sensorOf = (kind: TriggerSensor): Sensor => TRIGGER_SENSORS[kind];
 
 /** What a stored `trigger_meta` means, counted from 1. */
 export const SWITCH_ACTION_TYPES = ['App/Online', 'Manually', 'App/Online And Manually'] as const;
@@ -99,7 +99,7 @@ export const UNCHOSEN = 'Select';
 type Unchosen = typeof UNCHOSEN;
 
 export interface TriggerCondition {
-  sensor_type: SensorKind | Unchosen;
+  sensor_type: TriggerSensor | Unchosen;
   trigger_type: TriggerChoice['trigger'] | Unchosen;
   trigger_value: string | number;
 }
@@ -146,11 +146,14 @@ export interface TriggerEntry extends TriggerCondition {
   action_result?: WorkflowMessages;
 }
 
-export const triggerTypeCode = (kind: SensorKind, trigger: string) => `${SENSORS[kind].short}_${trigger}`;
+export const triggerTypeCode = (kind: TriggerSensor, trigger: string) =>
+  `${TRIGGER_SENSORS[kind].short}_${trigger}`;
 
 export function readTriggerType(code: string): Pick<TriggerCondition, 'sensor_type' | 'trigger_type'> {
   const [short, trigger] = code.split('_');
-  const kind = (Object.keys(SENSORS) as SensorKind[]).find((kind) => SENSORS[kind].short === short);
+  const kind = (Object.keys(TRIGGER_SENSORS) as TriggerSensor[]).find(
+    (kind) => TRIGGER_SENSORS[kind].short === short,
+  );
   return {
     sensor_type: kind ?? UNCHOSEN,
     trigger_type: (trigger ?? UNCHOSEN) as TriggerCondition['trigger_type'],
@@ -176,7 +179,7 @@ export function triggerText(trigger: string, sensor: string, value: unknown): st
 
 /** A value as it is stored, or why it can't be. */
 export function checkTriggerValue(
-  kind: SensorKind,
+  kind: TriggerSensor,
   value: string | number | undefined,
 ): { value: string | number } | { fault: string } {
   const { range } = sensorOf(kind);
@@ -207,7 +210,11 @@ export const triggerSwitches = (rooms: DeviceGroup[]): TriggerDeviceEntry[] =>
   );
 
 /** The devices of the group's room, and those outside rooms, that have a sensor; of the given kind, if any. */
-export function triggerSensors(rooms: DeviceGroup[], room: string, kind?: SensorKind): TriggerDeviceEntry[] {
+export function triggerSensors(
+  rooms: DeviceGroup[],
+  room: string,
+  kind?: TriggerSensor,
+): TriggerDeviceEntry[] {
   const nearby = namedRooms(rooms).filter(({ room_id }) => room_id === room || room_id === OUTSIDE_ROOMS);
   return nearby.flatMap(({ room_name = '', devices }) =>
     devices
@@ -276,7 +283,7 @@ export function findConflict(
   existing: Pick<WorkflowRecord, 'w_type' | 'trigger_value'>[],
 ): TriggerConflict | undefined {
   if (trigger_type !== 'above' && trigger_type !== 'below') return undefined;
-  const { short } = SENSORS[sensor_type as SensorKind];
+  const { short } = TRIGGER_SENSORS[sensor_type as TriggerSensor];
   const value = parseInt(String(trigger_value), 10);
   for (const { w_type, trigger_value: other } of existing) {
     if (w_type === `${short}_${trigger_type}`)
@@ -293,7 +300,7 @@ export function findConflict(
 
 /** Whether a device chosen for one sensor kind can serve another: what isn't known of it doesn't count against it. */
 export function supportsSensor(
-  kind: SensorKind,
+  kind: TriggerSensor,
   { device_info, dynamic_attributes }: TriggerDeviceEntry,
 ): boolean {
   const { capability } = sensorOf(kind);

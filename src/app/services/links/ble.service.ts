@@ -8,7 +8,7 @@ import type {
   LockSetting,
   WifiReport,
 } from '../../native/lock-kit';
-import type { Ok } from './bluetooth/link';
+import type { LinkOk } from './bluetooth/link';
 import { BluetoothMesh } from './bluetooth/mesh';
 
 /** What locks report of by an event that doesn't say whose it is. */
@@ -40,7 +40,7 @@ export class BLEService extends BluetoothMesh {
   private async follow<Report>(
     kind: Reported,
     isLast: (report: Report) => boolean,
-    tell: Ok<Report>,
+    tell: LinkOk<Report>,
   ): Promise<() => void> {
     if (this.underWay.has(kind)) throw new Error('The lock is busy');
     let end!: () => void;
@@ -76,7 +76,7 @@ export class BLEService extends BluetoothMesh {
   tongTongStopBT = () => lockKit.stopBTService();
 
   /** Tells of locks until the scan is stopped, of some more than once. */
-  async tongTongScanLocks(ok: Ok<FoundLock>): Promise<void> {
+  async tongTongScanLocks(ok: LinkOk<FoundLock>): Promise<void> {
     if ((await lockKit.isScanning()).value) await this.tongTongStopScanLocks();
     await this.hear(lockKit, 'lock', ok);
     await lockKit.startScan();
@@ -88,7 +88,7 @@ export class BLEService extends BluetoothMesh {
 
   // Adding a gateway
 
-  async tongTongScanGateways(ok: Ok<FoundGateway>): Promise<void> {
+  async tongTongScanGateways(ok: LinkOk<FoundGateway>): Promise<void> {
     await this.hear(gatewayKit, 'gateway', ({ value }: { value: FoundGateway }) => ok(value));
     await gatewayKit.startScan();
   }
@@ -96,7 +96,7 @@ export class BLEService extends BluetoothMesh {
   tongTongStopScanGateways = () => gatewayKit.stopScan();
   tongTongConnectGateway = (mac: string) => gatewayKit.connect({ mac });
 
-  async tongTongScanWifi(mac: string, ok: Ok<WifiReport>): Promise<void> {
+  async tongTongScanWifi(mac: string, ok: LinkOk<WifiReport>): Promise<void> {
     await this.hear(gatewayKit, 'wifi', ({ value }: { value: WifiReport }) => ok(value));
     await gatewayKit.scanWiFi({ mac });
   }
@@ -122,7 +122,7 @@ export class BLEService extends BluetoothMesh {
 
   /** Resolves once the check is under way: what becomes of it only its answers tell. */
   async tongTongLockUpdate(
-    ok: Ok<unknown>,
+    ok: LinkOk<unknown>,
     lockData: string,
     lockMac: string,
     lockId: number,
@@ -166,7 +166,7 @@ export class BLEService extends BluetoothMesh {
     end: number,
     lockData: string,
     lockMac: string,
-    ok: Ok<EnrolmentReport>,
+    ok: LinkOk<EnrolmentReport>,
   ) {
     const isLast = ({ status }: EnrolmentReport) => status === 'finished' || status === 'error';
     const stop = await this.follow('enrolment', isLast, ok);
@@ -178,7 +178,7 @@ export class BLEService extends BluetoothMesh {
     end: number,
     lockData: string,
     lockMac: string,
-    ok: Ok<EnrolmentReport>,
+    ok: LinkOk<EnrolmentReport>,
   ) {
     const isLast = ({ status }: EnrolmentReport) => status === 'collected' || status === 'error';
     const stop = await this.follow('enrolment', isLast, ok);

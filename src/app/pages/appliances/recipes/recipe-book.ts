@@ -44,7 +44,7 @@ export interface RecipeKind {
 }
 
 /** What the slide starts. */
-export interface Choice {
+export interface RecipeChoice {
   recipe: Partial<CookingRecipe>;
   /** How it is to be kept warm, for the device's own recipes. Others are cooked as they were written. */
   settings?: RecipeSettings;
@@ -80,7 +80,7 @@ export class RecipeBook {
   /** They come after the device's recipes, once those are known. */
   pseudoRecipes: PseudoRecipe[] = [];
 
-  choice?: Choice;
+  choice?: RecipeChoice;
   /** Exists while the editor is open. */
   draft?: Draft;
   isInMyRecipes = false;
@@ -252,7 +252,7 @@ export class RecipeBook {
     this.draft = undefined;
   }
 
-  private written(draft: Draft): Choice {
+  private written(draft: Draft): RecipeChoice {
     const cycles = this.compose(draft, CUSTOM_WARM_FLAME);
     return { recipe: { recipe_name: draft.name, cycles }, isKept: draft.isKept };
   }

@@ -16,7 +16,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import {
-  SENSORS,
+  TRIGGER_SENSORS,
   SWITCH_ACTION_TYPES,
   UNCHOSEN,
   checkTriggerValue,
@@ -28,7 +28,7 @@ import {
   triggerTypeCode,
 } from '../../../model/triggers';
 import type {
-  SensorKind,
+  TriggerSensor,
   SwitchActionType,
   TriggerCondition,
   TriggerDeviceEntry,
@@ -45,7 +45,7 @@ import { ActionsComponent } from '../../../shared/actions-editor/actions.compone
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TriggerDisplayPipe } from '../trigger-display.pipe';
 
-const KINDS = Object.keys(SENSORS) as SensorKind[];
+const KINDS = Object.keys(TRIGGER_SENSORS) as TriggerSensor[];
 
 /** One trigger of a workflow group: what is watched, where, and what happens then. */
 @Component({
@@ -128,7 +128,7 @@ export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
     return this.trigger_index === this.all_triggers.length;
   }
 
-  protected get kind(): SensorKind | undefined {
+  protected get kind(): TriggerSensor | undefined {
     return this.sensor_type === UNCHOSEN ? undefined : this.sensor_type;
   }
 

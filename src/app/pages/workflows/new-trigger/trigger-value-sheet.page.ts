@@ -11,7 +11,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import { sensorOf } from '../../../model/triggers';
-import type { SensorKind } from '../../../model/triggers';
+import type { TriggerSensor } from '../../../model/triggers';
 
 /** The value from which on a sensor sets something off. Hands it back on "Okay" only. */
 @Component({
@@ -33,7 +33,7 @@ import type { SensorKind } from '../../../model/triggers';
 export class TriggerValueSheetPage implements OnInit {
   readonly screen = thisScreen<number>();
 
-  @Input({ required: true }) sensor_type!: SensorKind;
+  @Input({ required: true }) sensor_type!: TriggerSensor;
   @Input() trigger_value?: string | number;
 
   protected value = 0;

@@ -18,8 +18,8 @@ import { anyText } from '../../texts';
 import type { TextKey } from '../../texts';
 import { AlertService } from '../../ui/alert.service';
 
-export type Ok<T> = (answer: T) => void;
-export type Err = (failure: unknown) => void;
+export type LinkOk<T> = (answer: T) => void;
+export type LinkErr = (failure: unknown) => void;
 
 /** The bytes that a link is asked to carry at once, and the time in ms until a device that agreed does so. */
 const MTU = { size: 512, settling: 1500 };
@@ -143,7 +143,7 @@ export class BluetoothLink {
   }
 
   /** Hears an event of the phone's. There is one hearer at a time: the next takes its place. */
-  protected async hear<T>(facility: Facility, event: string, ok: Ok<T>): Promise<void> {
+  protected async hear<T>(facility: Facility, event: string, ok: LinkOk<T>): Promise<void> {
     const hearer = facility.addListener(event, (news: T) => this.zone.run(() => ok(news)));
     const hearers = this.hearers.get(facility);
     this.hearers.set(facility, { ...hearers, [event]: hearer });

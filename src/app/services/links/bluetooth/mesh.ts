@@ -10,7 +10,7 @@ import { urlOf } from '../../data/http.service';
 import type { RequestOptions } from '../../data/requests';
 import { LocalService } from '../../local.service';
 import { MqttService } from '../mqtt.service';
-import type { Err, Ok } from './link';
+import type { LinkErr, LinkOk } from './link';
 import { BluetoothSession } from './session';
 
 /** How long changed counters are gathered before the home's other phones hear of them. */
@@ -89,23 +89,29 @@ export class BluetoothMesh extends BluetoothSession {
   // Commands and states
 
   /** `option` is always 0. The reply is the JSON text of a `MeshCommandReply`. */
-  BLEMeshsendOnOffCommand(address: number, option: number, value: number, ok: Ok<string>, err: Err) {
+  BLEMeshsendOnOffCommand(address: number, option: number, value: number, ok: LinkOk<string>, err: LinkErr) {
     bleMesh.sendOnOffCommand({ address, option, value }).then((reply) => ok(reply.value), err);
   }
 
-  BLEMeshsendLightnessCommand(address: number, option: number, value: number, ok: Ok<string>, err: Err) {
+  BLEMeshsendLightnessCommand(
+    address: number,
+    option: number,
+    value: number,
+    ok: LinkOk<string>,
+    err: LinkErr,
+  ) {
     bleMesh.sendLightnessCommand({ address, option, value }).then((reply) => ok(reply.value), err);
   }
 
   /** Sets how warm a light shines, in kelvin. */
-  BLEMeshsendCTLCommand(address: number, option: number, value: number, ok: Ok<string>, err: Err) {
+  BLEMeshsendCTLCommand(address: number, option: number, value: number, ok: LinkOk<string>, err: LinkErr) {
     bleMesh.sendCTLCommand({ address, option, value }).then((reply) => ok(reply.value), err);
   }
 
   /** Switches all nodes of a group at once; the reply is that of a command. */
   groupControl = async (group: number, value: number) => (await bleMesh.groupControl({ group, value })).value;
 
-  BLEMeshonoffstatus(ok: Ok<MeshNodeStatus[]>, err: Err) {
+  BLEMeshonoffstatus(ok: LinkOk<MeshNodeStatus[]>, err: LinkErr) {
     const nodes = bleMesh.onoffstatus().then(({ value }) => nodesOf(value));
     nodes.then(ok, err);
   }
@@ -167,7 +173,7 @@ export class BluetoothMesh extends BluetoothSession {
   }
 
   /** Reports nodes that can be added, for as long as the kit scans. */
-  BLEMeshScanDevices(ok: Ok<MeshScanReport>, err: Err) {
+  BLEMeshScanDevices(ok: LinkOk<MeshScanReport>, err: LinkErr) {
     this.hear(bleMesh, 'node', ok)
       .then(() => bleMesh.provScanDevices())
       .catch(err);
@@ -183,7 +189,7 @@ export class BluetoothMesh extends BluetoothSession {
   }
 
   /** Updates a node, one at a time, and tells how far it is. Resolves when it is done; rejects when it failed. */
-  async BLEMeshDeviceOTA(address: number, path: string, tell: Ok<number>): Promise<void> {
+  async BLEMeshDeviceOTA(address: number, path: string, tell: LinkOk<number>): Promise<void> {
     await new Promise<void>((ok, err) => {
       const take = (report: UpdateReport) => {
         if (report === 'ota_success') ok();
