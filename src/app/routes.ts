@@ -39,6 +39,6 @@ export const routes: Routes = [
     ],
   },
   // Crossed on the way to a root that is shown already, so that it is made anew.
-  { path: 'again', loadComponent: () => import('./core/again.page').then((m) => m.AgainPage) },
+  { path: 'again', loadComponent: () => import('./core/again.page') },
   { path: '**', redirectTo: 'login' },
 ];

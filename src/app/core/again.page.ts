@@ -1,4 +1,4 @@
 import { Component } from '@angular/core';
 
 @Component({ selector: 'page-again', template: '' })
-export class AgainPage {}
+export default class AgainPage {}

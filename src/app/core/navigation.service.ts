@@ -11,7 +11,7 @@ export interface Screen<Name extends string = string> {
   /** A screen without a path is only ever opened as a modal. */
   path?: string;
   /** Fetches the screen's code. */
-  load: () => Promise<Type<unknown>>;
+  load: () => Promise<{ default: Type<unknown> }>;
   /** Only for those who aren't signed in. */
   for?: 'guest';
   /** The screen that is shown instead after a reload, when what this one was given is gone. */
@@ -127,7 +127,7 @@ export class NavigationService {
     let modal: HTMLIonModalElement | undefined;
     try {
       modal = await this.modals.create({
-        component: (await this.screens[name].load()) as ModalOptions['component'],
+        component: (await this.screens[name].load()).default as ModalOptions['component'],
         componentProps: { ...inputs },
         ...options,
       });

@@ -16,7 +16,7 @@ import { thisScreen } from '../this-screen';
   styleUrl: './offline.page.css',
   imports: [IonButton, IonContent, IonSpinner, TranslatePipe],
 })
-export class OfflinePage {
+export default class OfflinePage {
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);

@@ -34,7 +34,7 @@ const TABS = [
   styleUrl: './tabs.page.css',
   imports: [IonIcon, IonLabel, IonTabBar, IonTabButton, TabShellComponent, TranslatePipe],
 })
-export class TabsPage implements OnInit, ViewWillLeave {
+export default class TabsPage implements OnInit, ViewWillLeave {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly local = inject(LocalService);
   private readonly data = inject(DataService);

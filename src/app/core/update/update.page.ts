@@ -16,7 +16,7 @@ import { thisScreen } from '../this-screen';
   styleUrl: './update.page.css',
   imports: [IonButton, IonContent, TranslatePipe],
 })
-export class UpdatePage {
+export default class UpdatePage {
   private readonly data = inject(DataService);
   private readonly platform = inject(Platform);
 

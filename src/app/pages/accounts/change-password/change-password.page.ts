@@ -37,7 +37,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     TranslatePipe,
   ],
 })
-export class ChangePasswordPage {
+export default class ChangePasswordPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly signOut = inject(SignOut);

@@ -36,7 +36,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     TranslatePipe,
   ],
 })
-export class DeleteUserPage {
+export default class DeleteUserPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly signOut = inject(SignOut);

@@ -35,7 +35,7 @@ import { LocalService } from '../../../services/local.service';
     TranslatePipe,
   ],
 })
-export class DisplayProfilePage implements ViewWillEnter {
+export default class DisplayProfilePage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   protected readonly navigation = inject(NavigationService);

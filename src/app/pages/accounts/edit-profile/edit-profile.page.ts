@@ -49,7 +49,7 @@ interface EditProfileState {
     TranslatePipe,
   ],
 })
-export class EditProfilePage {
+export default class EditProfilePage {
   private readonly accountFailure = inject(AccountFailure);
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);

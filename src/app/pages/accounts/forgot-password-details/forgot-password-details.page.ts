@@ -34,7 +34,7 @@ import { AccountFieldComponent } from '../shared/account-field.component';
     TranslatePipe,
   ],
 })
-export class ForgotPasswordDetailsPage {
+export default class ForgotPasswordDetailsPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
 

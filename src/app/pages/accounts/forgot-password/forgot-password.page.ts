@@ -40,7 +40,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     TranslatePipe,
   ],
 })
-export class ForgotPasswordPage {
+export default class ForgotPasswordPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);

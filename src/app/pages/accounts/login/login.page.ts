@@ -54,7 +54,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     TranslatePipe,
   ],
 })
-export class LoginPage {
+export default class LoginPage {
   private readonly accountFailure = inject(AccountFailure);
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);

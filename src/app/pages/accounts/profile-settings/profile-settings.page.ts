@@ -41,7 +41,7 @@ const ENTRIES = [
     TranslatePipe,
   ],
 })
-export class ProfileSettingsPage {
+export default class ProfileSettingsPage {
   protected readonly navigation = inject(NavigationService);
   protected readonly entries = ENTRIES;
 

@@ -39,7 +39,7 @@ const TYPES: Record<number, { heading: string; text: string } | undefined> = {
     TranslatePipe,
   ],
 })
-export class SecurityLogPage {
+export default class SecurityLogPage {
   private readonly data = inject(DataService);
 
   protected readonly types = TYPES;

@@ -61,7 +61,7 @@ import { ShowPasswordComponent } from '../../../shared/show-password.component';
     TranslatePipe,
   ],
 })
-export class SignupPage {
+export default class SignupPage {
   private readonly accountFailure = inject(AccountFailure);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -17,7 +17,7 @@ const PICTURES = ['Logo', '2', '3', '4', 'last'];
   styleUrl: './slider.page.css',
   imports: [IonButton, IonContent, IonIcon, TranslatePipe],
 })
-export class SliderPage {
+export default class SliderPage {
   private readonly navigation = inject(NavigationService);
 
   protected readonly app_name = appName();

@@ -33,7 +33,7 @@ const SENDING = { failure: 'FanPage.errorOccured', isTakenForReachable: true };
   imports: [ApplianceScreenComponent, IonIcon, IonRange, RoundSwitchComponent, TranslatePipe],
   providers: [ApplianceCommands],
 })
-export class AirCoolerPage implements OnInit {
+export default class AirCoolerPage implements OnInit {
   private readonly commands = inject(ApplianceCommands);
   private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);

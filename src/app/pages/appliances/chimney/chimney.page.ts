@@ -38,7 +38,7 @@ const TILES = [
   styleUrls: ['../shared/appliance-controls.css', './chimney.page.css'],
   imports: [ApplianceScreenComponent, IonIcon, IonSpinner, RoundSwitchComponent, TranslatePipe],
 })
-export class ChimneyPage implements OnInit {
+export default class ChimneyPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly commands = inject(SwitchCommands);
   private readonly devices = inject(LiveDevices);

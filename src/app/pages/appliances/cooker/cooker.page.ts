@@ -40,7 +40,7 @@ import { WarmCountdown } from '../shared/warm-countdown';
   ],
   providers: [CookingRun],
 })
-export class CookerPage implements OnInit {
+export default class CookerPage implements OnInit {
   private readonly alerts = inject(AlertService);
   protected readonly pages = inject(AppliancePages);
   protected readonly run = inject(CookingRun);

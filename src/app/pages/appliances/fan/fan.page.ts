@@ -68,7 +68,7 @@ const SENDING = { failure: 'FanPage.errorOccured', toValue: speedValue };
   ],
   providers: [ApplianceCommands, FanFunctions, PairedAirConditioners],
 })
-export class FanPage implements OnInit {
+export default class FanPage implements OnInit {
   private readonly airConditioners = inject(PairedAirConditioners);
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);

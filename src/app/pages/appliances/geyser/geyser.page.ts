@@ -32,7 +32,7 @@ import { GeyserDialComponent } from './geyser-dial.component';
   ],
   providers: [CookingRun],
 })
-export class GeyserPage implements OnInit {
+export default class GeyserPage implements OnInit {
   private readonly pages = inject(AppliancePages);
   protected readonly run = inject(CookingRun);
   readonly screen = thisScreen();

@@ -34,7 +34,7 @@ import { CookingRun } from '../shared/cooking-run';
   ],
   providers: [CookingRun],
 })
-export class GrinderPage implements OnInit {
+export default class GrinderPage implements OnInit {
   private readonly alerts = inject(AlertService);
   protected readonly pages = inject(AppliancePages);
   protected readonly run = inject(CookingRun);

@@ -42,7 +42,7 @@ import { ApplianceScreenComponent } from '../shared/appliance-screen.component';
   ],
   providers: [ApplianceCommands],
 })
-export class InductionCooktopPage implements OnInit {
+export default class InductionCooktopPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly commands = inject(ApplianceCommands);
   private readonly devices = inject(LiveDevices);

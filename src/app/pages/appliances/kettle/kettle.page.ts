@@ -62,7 +62,7 @@ const KETTLE = { min: 40, max: 90, boil: 90, longest: '06:00', hasDelta: false }
   ],
   providers: [CookingRun, RecipeBook],
 })
-export class KettlePage implements OnInit {
+export default class KettlePage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly pages = inject(AppliancePages);
   private readonly text = textsOf('KettlePage');

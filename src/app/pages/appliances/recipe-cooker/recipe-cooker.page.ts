@@ -45,7 +45,7 @@ const COOKER = { min: 40, max: 150, boil: 100, longest: '01:30', hasDelta: true 
   ],
   providers: [CookingRun, RecipeBook],
 })
-export class RecipeCookerPage implements OnInit {
+export default class RecipeCookerPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly pages = inject(AppliancePages);
   protected readonly book = inject(RecipeBook);

@@ -43,7 +43,7 @@ const ON_PHRASES = ['On Light', 'On Heat', 'On Fan', 'On notification', 'Fan Spe
     TranslatePipe,
   ],
 })
-export class WorkFlowPage {
+export default class WorkFlowPage {
   private readonly backend = inject(DataService);
   private readonly local = inject(LocalService);
   readonly screen = thisScreen();

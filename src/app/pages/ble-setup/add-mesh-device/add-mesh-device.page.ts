@@ -82,7 +82,7 @@ const SCAN_TIMEOUT = 60_000;
     TranslatePipe,
   ],
 })
-export class AddMeshDevicePage implements OnInit {
+export default class AddMeshDevicePage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);

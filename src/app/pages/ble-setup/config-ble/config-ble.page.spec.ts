@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { BLEService } from '../../../services/links/ble.service';
-import { ConfigBlePage } from './config-ble.page';
+import ConfigBlePage from './config-ble.page';
 
 interface Inside {
   process_step: number;

@@ -36,7 +36,7 @@ const LIMITS = [
   styleUrls: ['../../../shared/setup-screens.css', './config-ble.page.css'],
   imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
-export class ConfigBlePage implements OnInit {
+export default class ConfigBlePage implements OnInit {
   private readonly ble = inject(BLEService);
   private readonly text = anyText();
   readonly screen = thisScreen();

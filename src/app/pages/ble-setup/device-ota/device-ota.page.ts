@@ -78,7 +78,7 @@ interface MeshDevice {
     TranslatePipe,
   ],
 })
-export class DeviceOtaPage implements ViewWillEnter {
+export default class DeviceOtaPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);

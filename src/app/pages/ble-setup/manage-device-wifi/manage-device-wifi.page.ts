@@ -15,6 +15,6 @@ import { NavigationService } from '../../../core/navigation.service';
   styleUrls: ['../../../shared/setup-screens.css', '../../../shared/device-rows.css'],
   imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class ManageDeviceWifiPage {
+export default class ManageDeviceWifiPage {
   readonly given = inject(NavigationService).given<{ _networks: { ssid: string; current: boolean }[] }>();
 }

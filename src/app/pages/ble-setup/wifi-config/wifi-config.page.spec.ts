@@ -7,7 +7,7 @@ import { CONNECT_TO_BROKER, MqttService } from '../../../services/links/mqtt.ser
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
-import { WifiConfigPage } from './wifi-config.page';
+import WifiConfigPage from './wifi-config.page';
 
 interface Inside {
   ssid: string;

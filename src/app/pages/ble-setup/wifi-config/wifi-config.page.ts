@@ -68,7 +68,7 @@ interface ConfiguredDevice {
     TranslatePipe,
   ],
 })
-export class WifiConfigPage {
+export default class WifiConfigPage {
   private readonly alerts = inject(AlertService);
   private readonly configuration = inject(DeviceConfiguration);
   private readonly data = inject(DataService);

@@ -18,7 +18,7 @@ import type { DeviceTile, LockGateway } from '../../../model/room-tiles';
   styleUrl: './app-locks.page.css',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class AppLocksPage {
+export default class AppLocksPage {
   private readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();
 

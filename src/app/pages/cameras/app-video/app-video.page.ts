@@ -45,7 +45,7 @@ import { AlertService } from '../../../services/ui/alert.service';
     TranslatePipe,
   ],
 })
-export class AppVideoPage implements OnInit, OnDestroy {
+export default class AppVideoPage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);

@@ -42,7 +42,7 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class CameraDetailsPage {
+export default class CameraDetailsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -41,7 +41,7 @@ const canSee = ({ accessable_users }: CameraRecord, { _id }: Member) => !!access
     TranslatePipe,
   ],
 })
-export class CameraUsersPage {
+export default class CameraUsersPage {
   private readonly cameras = inject(CameraRecords);
   private readonly data = inject(DataService);
   private readonly home_id = inject(LocalService).getCurrentHome();

@@ -55,7 +55,7 @@ const { ONLINE, OFFLINE, BOTH } = CAMERA_CONNECTIVITY_TYPES;
     TranslatePipe,
   ],
 })
-export class ConfigCameraPage {
+export default class ConfigCameraPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -48,7 +48,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
     TranslatePipe,
   ],
 })
-export class CreateCameraPage implements OnInit {
+export default class CreateCameraPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly home_id = inject(LocalService).getCurrentHome()!;

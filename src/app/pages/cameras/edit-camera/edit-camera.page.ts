@@ -58,7 +58,7 @@ const fieldsOf = (camera: CameraRecord) => {
     TranslatePipe,
   ],
 })
-export class EditCameraPage implements OnInit {
+export default class EditCameraPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly cameras = inject(CameraRecords);
   private readonly data = inject(DataService);

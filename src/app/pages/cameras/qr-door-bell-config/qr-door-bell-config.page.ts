@@ -36,7 +36,7 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class QrDoorBellConfigPage {
+export default class QrDoorBellConfigPage {
   private readonly data = inject(DataService);
   private readonly text = textsOf('QrDoorBellConfigPage');
   private readonly toasts = inject(ToastService);

@@ -40,7 +40,7 @@ import { Sending } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class QrDoorBellPage {
+export default class QrDoorBellPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   private readonly text = textsOf('QrDoorBellPage');

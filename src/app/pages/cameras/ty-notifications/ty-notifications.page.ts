@@ -45,7 +45,7 @@ const LIMIT = 100;
     TranslatePipe,
   ],
 })
-export class TyNotificationsPage {
+export default class TyNotificationsPage {
   private readonly platform = inject(Platform);
   private readonly ty = inject(TyService);
 

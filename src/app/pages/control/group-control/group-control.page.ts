@@ -62,7 +62,7 @@ import { HomeGroups } from './home-groups';
   ],
   providers: [HomeGroups],
 })
-export class GroupControlPage {
+export default class GroupControlPage {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly translate = inject(TranslateService);

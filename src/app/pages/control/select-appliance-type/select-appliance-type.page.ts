@@ -36,7 +36,7 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
     TranslatePipe,
   ],
 })
-export class SelectApplianceTypePage {
+export default class SelectApplianceTypePage {
   private readonly backend = inject(DataService);
   /** The type that was chosen. */
   readonly screen = thisScreen<string>();

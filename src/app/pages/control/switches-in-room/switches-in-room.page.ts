@@ -63,7 +63,7 @@ import { RoomSummaryComponent } from './room-summary.component';
   ],
   providers: [RoomCommands, RoomDevices, RoomScreens],
 })
-export class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
+export default class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave {
   private readonly backend = inject(DataService);
   private readonly local = inject(LocalService);
   protected readonly commands = inject(RoomCommands);

@@ -40,7 +40,7 @@ import { AlertService } from '../../../services/ui/alert.service';
     TranslatePipe,
   ],
 })
-export class ThermostatPage implements ViewWillEnter, ViewWillLeave {
+export default class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
   private readonly devices = inject(LiveDevices);

@@ -15,7 +15,7 @@ import { thisScreen } from '../../../core/this-screen';
   styleUrl: './device-statuses-list.page.css',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class DeviceStatusesListPage {
+export default class DeviceStatusesListPage {
   readonly screen = thisScreen();
   @Input() title = '';
   @Input() details: { switchName: string; roomName: string }[] = [];

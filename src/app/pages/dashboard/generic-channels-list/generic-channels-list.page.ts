@@ -50,7 +50,7 @@ const STRETCH = 40;
     TranslatePipe,
   ],
 })
-export class GenericChannelsListPage implements OnInit {
+export default class GenericChannelsListPage implements OnInit {
   /** Whether the favourites have changed. */
   readonly screen = thisScreen<{ update: boolean }>();
   private readonly data = inject(DataService);

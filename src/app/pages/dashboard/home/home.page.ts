@@ -81,7 +81,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
   ],
   providers: [HomeChannels, HomeEnergy, HomeShortcuts],
 })
-export class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
+export default class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);

@@ -35,7 +35,7 @@ type Scene = SceneShortcut['scene'] & Box;
     TranslatePipe,
   ],
 })
-export class ScenesListPage implements OnInit {
+export default class ScenesListPage implements OnInit {
   readonly screen = thisScreen();
   private readonly picks = inject(ShortcutPicks);
 

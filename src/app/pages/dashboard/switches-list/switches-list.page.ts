@@ -49,7 +49,7 @@ type Switch = SwitchAppliance & Box;
     TranslatePipe,
   ],
 })
-export class SwitchesListPage {
+export default class SwitchesListPage {
   readonly screen = thisScreen();
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);

@@ -9,7 +9,7 @@ import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
 import { ToastService } from '../../../services/ui/toast.service';
-import { AddtionalSettingsPage } from './addtional-settings.page';
+import AddtionalSettingsPage from './addtional-settings.page';
 
 interface Inside {
   shown: DeviceSetting[];

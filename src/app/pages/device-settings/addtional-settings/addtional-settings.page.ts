@@ -68,7 +68,7 @@ interface Outcomes {
     TranslatePipe,
   ],
 })
-export class AddtionalSettingsPage implements OnInit {
+export default class AddtionalSettingsPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly configuration = inject(DeviceConfiguration);
   private readonly loader = inject(LoaderService);

@@ -43,7 +43,7 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class CreateSwitchTimerPage {
+export default class CreateSwitchTimerPage {
   private readonly backend = inject(DataService);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('CreateSwitchTimerPage');

@@ -27,7 +27,7 @@ import { ToastService } from '../../../services/ui/toast.service';
   styleUrl: './manage-sms-access.page.css',
   imports: [IonBackButton, IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class ManageSmsAccessPage {
+export default class ManageSmsAccessPage {
   private readonly alerts = inject(AlertService);
   private readonly sms = inject(SmsService);
   private readonly toasts = inject(ToastService);

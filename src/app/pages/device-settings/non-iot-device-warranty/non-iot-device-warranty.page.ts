@@ -29,7 +29,7 @@ import type { NonIotDevice } from '../../../model/device-sections';
     TranslatePipe,
   ],
 })
-export class NonIotDeviceWarrantyPage {
+export default class NonIotDeviceWarrantyPage {
   readonly screen = thisScreen();
 
   @Input() data?: NonIotDevice;

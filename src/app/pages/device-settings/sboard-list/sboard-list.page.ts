@@ -53,7 +53,7 @@ import { DisplayColors } from '../../../shared/switch-tile/display-colors';
     TranslatePipe,
   ],
 })
-export class SboardListPage implements ViewWillEnter {
+export default class SboardListPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly list = inject(DeviceList);
   private readonly local = inject(LocalService);

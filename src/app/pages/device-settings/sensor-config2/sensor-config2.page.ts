@@ -48,7 +48,7 @@ import { Sending } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class SensorConfig2Page implements ViewWillEnter {
+export default class SensorConfig2Page implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
   private readonly configuration = inject(DeviceConfiguration);

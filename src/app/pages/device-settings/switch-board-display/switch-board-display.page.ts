@@ -82,7 +82,7 @@ interface OpenedDevice {
   ],
   providers: [DeviceDeletion],
 })
-export class SwitchBoardDisplayPage {
+export default class SwitchBoardDisplayPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

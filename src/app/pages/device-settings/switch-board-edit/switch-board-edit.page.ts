@@ -61,7 +61,7 @@ const NONE = 'None';
     TranslatePipe,
   ],
 })
-export class SwitchBoardEditPage implements OnInit {
+export default class SwitchBoardEditPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly loader = inject(LoaderService);
   private readonly toasts = inject(ToastService);

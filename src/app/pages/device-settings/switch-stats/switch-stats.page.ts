@@ -73,7 +73,7 @@ import type { SwitchStatsState } from './opened-switch';
   ],
   providers: [AutoOff],
 })
-export class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
+export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly backend = inject(DataService);

@@ -55,7 +55,7 @@ const TRANSITIONS: Record<number, string> = {
     TranslatePipe,
   ],
 })
-export class ConfigGeoLocationPage implements ViewWillEnter {
+export default class ConfigGeoLocationPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly fences = inject(GeoFenceService);

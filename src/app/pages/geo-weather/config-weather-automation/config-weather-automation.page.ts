@@ -38,7 +38,7 @@ import { Sending } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class ConfigWeatherAutomationPage implements ViewWillEnter {
+export default class ConfigWeatherAutomationPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);

@@ -49,7 +49,7 @@ import { GeoFenceFormComponent } from '../geo-fence-form.component';
     TranslatePipe,
   ],
 })
-export class CreateGeoFencePage implements ViewWillEnter {
+export default class CreateGeoFencePage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly fences = inject(GeoFenceService);

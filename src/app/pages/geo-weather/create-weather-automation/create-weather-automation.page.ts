@@ -49,7 +49,7 @@ import { Sending, SendsDirective } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class CreateWeatherAutomationPage implements ViewDidEnter {
+export default class CreateWeatherAutomationPage implements ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -38,7 +38,7 @@ import { GeoFenceFormComponent } from '../geo-fence-form.component';
     TranslatePipe,
   ],
 })
-export class EditGeoFencePage {
+export default class EditGeoFencePage {
   private readonly data = inject(DataService);
   private readonly fences = inject(GeoFenceService);
   private readonly screen = thisScreen();

@@ -42,7 +42,7 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
     TranslatePipe,
   ],
 })
-export class EditWeatherAutomationPage implements ViewWillEnter {
+export default class EditWeatherAutomationPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);
   private readonly navigation = inject(NavigationService);

@@ -66,7 +66,7 @@ export interface CreateHomeState {
     TranslatePipe,
   ],
 })
-export class CreateHomePage {
+export default class CreateHomePage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -31,7 +31,7 @@ import { RoomFormComponent } from '../shared/room-form.component';
     TranslatePipe,
   ],
 })
-export class CreateRoomPage {
+export default class CreateRoomPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);

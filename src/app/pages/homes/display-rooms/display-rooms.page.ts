@@ -46,7 +46,7 @@ import { LocalService } from '../../../services/local.service';
     TranslatePipe,
   ],
 })
-export class DisplayRoomsPage implements ViewWillEnter {
+export default class DisplayRoomsPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   protected readonly navigation = inject(NavigationService);

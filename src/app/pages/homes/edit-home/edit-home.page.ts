@@ -50,7 +50,7 @@ import type { Place } from '../../../shared/position';
     TranslatePipe,
   ],
 })
-export class EditHomePage {
+export default class EditHomePage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);

@@ -33,7 +33,7 @@ import { RoomFormComponent } from '../shared/room-form.component';
     TranslatePipe,
   ],
 })
-export class EditRoomPage implements OnInit {
+export default class EditRoomPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

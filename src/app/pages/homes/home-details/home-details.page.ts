@@ -47,7 +47,7 @@ import { shownPlace } from '../../../shared/position';
     TranslatePipe,
   ],
 })
-export class HomeDetailsPage implements ViewWillEnter {
+export default class HomeDetailsPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

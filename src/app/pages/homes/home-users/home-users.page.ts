@@ -41,7 +41,7 @@ import { AlertService } from '../../../services/ui/alert.service';
     TranslatePipe,
   ],
 })
-export class HomeUsersPage implements ViewWillEnter {
+export default class HomeUsersPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -40,7 +40,7 @@ import { AlertService } from '../../../services/ui/alert.service';
     TranslatePipe,
   ],
 })
-export class JoinHomeSearchPage {
+export default class JoinHomeSearchPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   readonly screen = thisScreen();

@@ -41,7 +41,7 @@ interface OtherUserState extends HomeMember {
     TranslatePipe,
   ],
 })
-export class OtherUserDetailsPage {
+export default class OtherUserDetailsPage {
   private readonly data = inject(DataService);
   private readonly me = inject(LocalService).getUser();
 

@@ -36,7 +36,7 @@ interface PendingUserState extends HomeMember {
     TranslatePipe,
   ],
 })
-export class PendingUserDetailsPage {
+export default class PendingUserDetailsPage {
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);

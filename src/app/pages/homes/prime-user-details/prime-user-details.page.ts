@@ -26,7 +26,7 @@ import { DetailsComponent } from '../shared/details.component';
     TranslatePipe,
   ],
 })
-export class PrimeUserDetailsPage {
+export default class PrimeUserDetailsPage {
   readonly given = inject(NavigationService).given<{ home: HomeRecord }>();
   protected readonly user = this.given.home.prim_user;
   protected readonly isDemo = inject(LocalService).isDemoUser();

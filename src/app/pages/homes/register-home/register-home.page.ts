@@ -46,7 +46,7 @@ import { PersistentStore } from '../../../services/store/persistent-store.servic
     TranslatePipe,
   ],
 })
-export class RegisterHomePage implements ViewWillEnter {
+export default class RegisterHomePage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly store = inject(PersistentStore);
   protected readonly local = inject(LocalService);

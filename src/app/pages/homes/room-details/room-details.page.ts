@@ -35,7 +35,7 @@ import { DetailsComponent } from '../shared/details.component';
     TranslatePipe,
   ],
 })
-export class RoomDetailsPage {
+export default class RoomDetailsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly store = inject(PersistentStore);

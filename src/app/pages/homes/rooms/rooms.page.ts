@@ -74,7 +74,7 @@ import { NotificationBellComponent } from '../../../shared/notification-bell.com
   ],
   providers: [LooseSwitches],
 })
-export class RoomsPage implements ViewWillEnter, ViewWillLeave {
+export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

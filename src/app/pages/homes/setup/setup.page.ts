@@ -23,7 +23,7 @@ import { ToastService } from '../../../services/ui/toast.service';
   styleUrl: './setup.page.css',
   imports: [IonContent, TranslatePipe],
 })
-export class SetupPage {
+export default class SetupPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly fences = inject(GeoFenceService);

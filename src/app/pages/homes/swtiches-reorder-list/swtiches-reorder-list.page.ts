@@ -43,7 +43,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     TranslatePipe,
   ],
 })
-export class SwtichesReorderListPage implements OnInit {
+export default class SwtichesReorderListPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly meta = inject(MetaService);

@@ -80,7 +80,7 @@ const LABELS: Record<LightSegment, string> = {
   ],
   providers: [LightGroup, SingleLight, TvStrip],
 })
-export class ColorPickerPage implements OnInit {
+export default class ColorPickerPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly local = inject(LocalService);
   /** Hands back what the light was set to, or whether the group has changed. */

@@ -46,7 +46,7 @@ const PHONE_WIDTH = 650;
     TranslatePipe,
   ],
 })
-export class CreateLightPatternPage {
+export default class CreateLightPatternPage {
   private readonly alerts = inject(AlertService);
   private readonly backend = inject(DataService);
   readonly screen = thisScreen();

@@ -39,7 +39,7 @@ const TITLES = { color: 'colortitle', brightness: 'brightnesstitle', www: 'warmW
     WarmWhiteKnobComponent,
   ],
 })
-export class RGBPickerPage implements OnInit {
+export default class RGBPickerPage implements OnInit {
   readonly screen = thisScreen<PickedLight>();
 
   @Input() mode?: keyof typeof TITLES;

@@ -15,7 +15,7 @@ import { FingerprintDrawingComponent } from './fingerprint-drawing.component';
   styleUrl: '../../../shared/setup-screens.css',
   imports: [EnrolmentFormComponent, FingerprintDrawingComponent, LockTaskComponent, TranslatePipe],
 })
-export class AddFingerprintPage extends Enrolment {
+export default class AddFingerprintPage extends Enrolment {
   name = 'My Fingerprint';
   protected readonly noName = 'AddFingerprintPage.fingerprintNameErr';
   /** How often the lock wants the finger, and how often it had it. */

@@ -20,7 +20,7 @@ const BY_APP = 1;
   styleUrls: ['../../../shared/setup-screens.css', './add-keycard.page.css'],
   imports: [EnrolmentFormComponent, IonIcon, LockTaskComponent, TranslatePipe],
 })
-export class AddKeycardPage extends Enrolment {
+export default class AddKeycardPage extends Enrolment {
   name = 'My Key Card';
   protected readonly noName = 'AddKeycardPage.keycardNameErr';
 

@@ -45,7 +45,7 @@ function inTenYears() {
     ValidityComponent,
   ],
 })
-export class AddPassscodePage extends PasscodeTask {
+export default class AddPassscodePage extends PasscodeTask {
   private readonly clipboard = inject(ClipboardService);
 
   protected name = 'My Passcode';

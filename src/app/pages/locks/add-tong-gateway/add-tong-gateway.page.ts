@@ -42,7 +42,7 @@ const NO_NETWORK = 'UGME_ZH';
     VendorSetupComponent,
   ],
 })
-export class AddTongGatewayPage extends VendorSetup<VendorDevice> {
+export default class AddTongGatewayPage extends VendorSetup<VendorDevice> {
   private readonly alerts = inject(AlertService);
   private readonly loader = inject(LoaderService);
 

@@ -13,7 +13,7 @@ const NOT_ADDED = ['ETLI200', 'AddTongTongPage.unableToAdd', 'AddTongTongPage.ma
   template: '<vendor-setup [setup]="this" />',
   imports: [VendorSetupComponent],
 })
-export class AddTongTongPage extends VendorSetup<FoundLock> {
+export default class AddTongTongPage extends VendorSetup<FoundLock> {
   readonly picture = 'LATCH_UNIT';
   protected readonly before = { back: {}, cancel: { name: 'scan' } } as const;
   protected readonly scanFailure = [

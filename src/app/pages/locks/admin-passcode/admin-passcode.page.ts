@@ -23,7 +23,7 @@ import { PasscodeTask } from '../shared/passcode-task';
   `,
   imports: [LockTaskComponent, PasscodeFieldComponent, TranslatePipe],
 })
-export class AdminPasscodePage extends PasscodeTask<string> {
+export default class AdminPasscodePage extends PasscodeTask<string> {
   @Input() set admin_passcode(passcode: string | undefined) {
     this.passcode = passcode ?? '';
   }

@@ -34,7 +34,7 @@ const BY_APP = 1;
     TranslatePipe,
   ],
 })
-export class AutoLockTimePage extends LockTask {
+export default class AutoLockTimePage extends LockTask {
   protected readonly code = 'ETTSAL';
   protected choice?: number | 'custom';
   protected custom: number | null = null;

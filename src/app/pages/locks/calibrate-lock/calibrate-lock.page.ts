@@ -17,7 +17,7 @@ import { LockTaskComponent } from '../shared/lock-task.component';
   templateUrl: './calibrate-lock.page.html',
   imports: [DatePipe, IonItem, IonLabel, IonList, IonListHeader, LockTaskComponent, TranslatePipe],
 })
-export class CalibrateLockPage extends LockTask implements OnInit {
+export default class CalibrateLockPage extends LockTask implements OnInit {
   private readonly platform = inject(Platform);
 
   protected readonly code = 'ETTGL';

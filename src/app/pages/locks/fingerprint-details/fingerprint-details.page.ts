@@ -66,7 +66,7 @@ const BUSY = '0x401';
     TranslatePipe,
   ],
 })
-export class FingerprintDetailsPage implements OnInit {
+export default class FingerprintDetailsPage implements OnInit {
   private readonly ble = inject(BLEService);
   private readonly cloud = inject(LockCloudService);
   private readonly text = textsOf('FingerprintDetailsPage');

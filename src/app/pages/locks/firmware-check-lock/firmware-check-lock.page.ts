@@ -14,7 +14,7 @@ const PATIENCE = 30_000;
   template: `<lock-task [task]="this" [title]="'FirmwareCheckLockPage.title' | translate" />`,
   imports: [LockTaskComponent, TranslatePipe],
 })
-export class FirmwareCheckLockPage extends LockTask implements OnInit {
+export default class FirmwareCheckLockPage extends LockTask implements OnInit {
   protected readonly code = 'ETTFC';
 
   ngOnInit() {

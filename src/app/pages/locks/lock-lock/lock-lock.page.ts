@@ -58,7 +58,7 @@ import { VendorLock } from './vendor-lock';
     TranslatePipe,
   ],
 })
-export class LockLockPage implements OnInit {
+export default class LockLockPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();

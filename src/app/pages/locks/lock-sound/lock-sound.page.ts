@@ -9,7 +9,7 @@ import { SwitchTaskComponent } from '../shared/switch-task.component';
   template: '<switch-task [task]="this" />',
   imports: [SwitchTaskComponent],
 })
-export class LockSoundPage extends SwitchTask {
+export default class LockSoundPage extends SwitchTask {
   readonly texts = 'LockSoundPage';
 
   protected async read({ lockData, lockMac }: LockAccess) {

@@ -23,7 +23,7 @@ interface UsageHistory {
   styleUrl: './operations-lock.page.css',
   imports: [DatePipe, IonSpinner, LockTaskComponent, TranslatePipe],
 })
-export class OperationsLockPage extends LockTask implements OnInit {
+export default class OperationsLockPage extends LockTask implements OnInit {
   protected readonly code = 'ETTLO';
   protected operations?: LockOperation[];
   protected readonly names = LOCK_RECORDS;

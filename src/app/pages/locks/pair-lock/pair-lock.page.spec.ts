@@ -8,7 +8,7 @@ import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
-import { PairLockPage } from './pair-lock.page';
+import PairLockPage from './pair-lock.page';
 
 const LOCK = { _id: 'l1', qd_id: 'c4d36a000067' };
 const fob = { _id: 'f1', qd_id: 'fob', device_info: { dev_type: 'LATCH_FOB', device_id2: 'second' } };

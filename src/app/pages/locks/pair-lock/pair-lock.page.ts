@@ -77,7 +77,7 @@ type WorkStep = keyof typeof DOTS;
     TranslatePipe,
   ],
 })
-export class PairLockPage implements ViewWillLeave {
+export default class PairLockPage implements ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly ble = inject(BLEService);
   private readonly data = inject(DataService);

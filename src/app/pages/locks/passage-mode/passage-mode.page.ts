@@ -39,7 +39,7 @@ const BY_GATEWAY = 2;
     WeekdaysComponent,
   ],
 })
-export class PassageModePage extends SettingTask implements OnInit {
+export default class PassageModePage extends SettingTask implements OnInit {
   @Input() gateway_flag = false;
 
   protected form!: PassageForm;

@@ -9,7 +9,7 @@ import { SwitchTaskComponent } from '../shared/switch-task.component';
   template: '<switch-task [task]="this" />',
   imports: [SwitchTaskComponent],
 })
-export class RemoteUnlockPage extends SwitchTask {
+export default class RemoteUnlockPage extends SwitchTask {
   readonly texts = 'RemoteUnlockPage';
 
   protected async read({ lockData, lockMac }: LockAccess) {

@@ -34,7 +34,7 @@ const SCRIPT_DELAY = 5000;
     TranslatePipe,
   ],
 })
-export class CustomNotificationPage {
+export default class CustomNotificationPage {
   private readonly data = inject(DataService);
   private readonly sanitizer = inject(DomSanitizer);
   readonly screen = thisScreen();

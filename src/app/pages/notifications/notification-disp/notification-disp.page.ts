@@ -69,7 +69,7 @@ const PAGE_SIZE = 20;
     TranslatePipe,
   ],
 })
-export class NotificationDispPage implements OnInit {
+export default class NotificationDispPage implements OnInit {
   private readonly actions = inject(NotificationActionService);
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);

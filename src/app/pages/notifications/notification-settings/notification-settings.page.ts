@@ -52,7 +52,7 @@ interface Kind {
     TranslatePipe,
   ],
 })
-export class NotificationSettingsPage {
+export default class NotificationSettingsPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);

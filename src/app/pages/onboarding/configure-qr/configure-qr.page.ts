@@ -33,7 +33,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
   styleUrl: './configure-qr.page.css',
   imports: [IonContent, IonIcon, StepHeaderComponent, TranslatePipe],
 })
-export class ConfigureQRPage implements OnInit, AfterViewInit {
+export default class ConfigureQRPage implements OnInit, AfterViewInit {
   private readonly alerts = inject(AlertService);
   private readonly camera = inject(CodeCamera);
   private readonly data = inject(DataService);

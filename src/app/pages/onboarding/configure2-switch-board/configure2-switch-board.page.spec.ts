@@ -9,7 +9,7 @@ import { CONNECT_TO_BROKER, MqttService } from '../../../services/links/mqtt.ser
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
-import { Configure2SwitchBoardPage } from './configure2-switch-board.page';
+import Configure2SwitchBoardPage from './configure2-switch-board.page';
 
 const VILLA = { ssid: 'Villa', rssi: -40 };
 

@@ -70,7 +70,7 @@ const MAX_SCANS = 2;
     TranslatePipe,
   ],
 })
-export class Configure2SwitchBoardPage implements OnInit {
+export default class Configure2SwitchBoardPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly destroyed = inject(DestroyRef);

@@ -38,7 +38,7 @@ import { stepAfterId } from '../setup-steps';
   styleUrls: ['../reset-pictures.css', './createsboard.page.css'],
   imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
-export class CreatesboardPage implements OnInit {
+export default class CreatesboardPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly destroyed = inject(DestroyRef);

@@ -60,7 +60,7 @@ export interface NewDevice extends Placeable {
     TranslatePipe,
   ],
 })
-export class Createsboard2Page implements OnInit {
+export default class Createsboard2Page implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -47,7 +47,7 @@ const ALL = { _id: 'ALL', name: 'All', icon: '' };
     TranslatePipe,
   ],
 })
-export class DeviceCatalogPage {
+export default class DeviceCatalogPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly platform = inject(Platform);

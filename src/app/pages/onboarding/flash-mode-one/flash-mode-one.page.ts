@@ -51,7 +51,7 @@ const LOCATION = 'android.permission.ACCESS_FINE_LOCATION';
     TranslatePipe,
   ],
 })
-export class FlashModeOnePage implements OnInit {
+export default class FlashModeOnePage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly events = inject(EventsService);
   private readonly passwords = inject(WifiPasswords);

@@ -37,7 +37,7 @@ type PairedCamera = Extract<PairingReport, { status: 'success' }>;
     TranslatePipe,
   ],
 })
-export class FlashModeTwoPage implements OnInit, OnDestroy {
+export default class FlashModeTwoPage implements OnInit, OnDestroy {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly text = textsOf('FlashModeTwoPage');

@@ -27,7 +27,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
   styleUrls: ['../reset-pictures.css', '../../../shared/setup-screens.css', './pre-config.page.css'],
   imports: [IonButton, IonContent, IonFooter, IonIcon, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
-export class PreConfigPage implements OnInit {
+export default class PreConfigPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly destroyed = inject(DestroyRef);
   readonly screen = thisScreen();

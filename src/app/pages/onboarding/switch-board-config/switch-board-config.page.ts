@@ -22,7 +22,7 @@ import { StepHeaderComponent } from '../../../shared/step-header/step-header.com
   styleUrl: './switch-board-config.page.css',
   imports: [IonButton, IonContent, IonFooter, IonToolbar, StepHeaderComponent, TranslatePipe],
 })
-export class SwitchBoardConfigPage implements OnInit {
+export default class SwitchBoardConfigPage implements OnInit {
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   readonly screen = thisScreen();

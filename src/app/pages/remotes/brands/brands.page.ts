@@ -54,7 +54,7 @@ type Named = Pick<SetTopBoxProvider, 'name'> & Partial<SetTopBoxProvider>;
     TranslatePipe,
   ],
 })
-export class BrandsPage implements OnInit {
+export default class BrandsPage implements OnInit {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   readonly screen = thisScreen<string>();

@@ -65,7 +65,7 @@ interface State {
     TranslatePipe,
   ],
 })
-export class ConfigureRemotePage {
+export default class ConfigureRemotePage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);

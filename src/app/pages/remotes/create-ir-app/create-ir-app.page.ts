@@ -63,7 +63,7 @@ interface State {
   ],
   providers: [BlasterContact],
 })
-export class CreateIrAppPage implements ViewWillLeave {
+export default class CreateIrAppPage implements ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

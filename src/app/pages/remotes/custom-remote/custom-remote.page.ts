@@ -37,7 +37,7 @@ import { Sending, SendsDirective } from '../../../shared/sending/sending';
     TranslatePipe,
   ],
 })
-export class CustomRemotePage implements ViewWillEnter {
+export default class CustomRemotePage implements ViewWillEnter {
   private readonly analytics = inject(AnalyticsService);
   private readonly commands = inject(IrCommands);
   private readonly data = inject(DataService);

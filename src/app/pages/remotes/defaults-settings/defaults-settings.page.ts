@@ -59,7 +59,7 @@ const ROWS = [
     TranslatePipe,
   ],
 })
-export class DefaultsSettingsPage {
+export default class DefaultsSettingsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);

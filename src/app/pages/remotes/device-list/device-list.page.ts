@@ -36,7 +36,7 @@ import type { DeviceGroup } from '../../../model/ir-appliances';
     TranslatePipe,
   ],
 })
-export class DeviceListPage {
+export default class DeviceListPage {
   readonly screen = thisScreen<UserDevice>();
   @Input() data?: Partial<DeviceGroup>[];
   /** The `_id` of the device chosen so far. */

@@ -55,7 +55,7 @@ import { NewRemote } from '../create-ir-app/new-remote.service';
   ],
   providers: [NewRemote],
 })
-export class DisplayIrAppsPage implements ViewWillEnter {
+export default class DisplayIrAppsPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly session = inject(HomeSession);

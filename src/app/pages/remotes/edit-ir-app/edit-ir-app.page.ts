@@ -62,7 +62,7 @@ const fieldsOf = (appliance: IrAppliance) => ({
     TranslatePipe,
   ],
 })
-export class EditIrAppPage {
+export default class EditIrAppPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();

@@ -39,7 +39,7 @@ interface State extends IrRoad {
     TranslatePipe,
   ],
 })
-export class ExtraButtonsPage {
+export default class ExtraButtonsPage {
   private readonly commands = inject(IrCommands);
   readonly given = inject(NavigationService).given<State>();
 

@@ -49,7 +49,7 @@ import { BlasterContact } from '../blasters/blaster-contact.service';
   ],
   providers: [BlasterContact],
 })
-export class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
+export default class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -23,7 +23,7 @@ import type { IrRoad } from '../../../services/commands/ir-commands.service';
   styleUrls: ['../shared/key-buttons.css', './num-pad2.page.css'],
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, TranslatePipe],
 })
-export class NumPad2Page implements IrRoad {
+export default class NumPad2Page implements IrRoad {
   private readonly commands = inject(IrCommands);
   readonly screen = thisScreen();
 

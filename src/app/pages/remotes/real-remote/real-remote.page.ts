@@ -50,7 +50,7 @@ import { OpenRemote } from './open-remote';
   ],
   providers: [OpenRemote],
 })
-export class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
+export default class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   private readonly alerts = inject(AlertService);
   private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);

@@ -40,7 +40,7 @@ import { RemoteKeyComponent } from '../real-remote/remote-key.component';
   ],
   providers: [OpenRemote],
 })
-export class RemoteModalPage {
+export default class RemoteModalPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   private readonly tvPower = inject(TvPower);

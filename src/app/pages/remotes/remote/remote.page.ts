@@ -68,7 +68,7 @@ const ALL = 'All';
   ],
   providers: [NewRemote, RemoteOpener],
 })
-export class RemotePage implements ViewWillEnter {
+export default class RemotePage implements ViewWillEnter {
   private readonly common = textsOf('common');
   private readonly dataService = inject(DataService);
   private readonly local = inject(LocalService);

@@ -57,7 +57,7 @@ interface State {
     TranslatePipe,
   ],
 })
-export class RemotesListPage {
+export default class RemotesListPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);

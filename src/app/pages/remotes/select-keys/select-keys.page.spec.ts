@@ -3,7 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import type { RemoteShortcutRecord } from '../../../model/custom-remote';
 import { DataService } from '../../../services/data/data.service';
-import { SelectKeysPage } from './select-keys.page';
+import SelectKeysPage from './select-keys.page';
 
 describe('keys as shortcuts', () => {
   it('are ticked only while the backend has them', async () => {

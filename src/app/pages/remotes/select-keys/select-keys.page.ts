@@ -49,7 +49,7 @@ interface Key {
     TranslatePipe,
   ],
 })
-export class SelectKeysPage {
+export default class SelectKeysPage {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly commands = inject(IrCommands);

@@ -70,7 +70,7 @@ const PICTURES: Partial<Record<string, string>> = {
     TranslatePipe,
   ],
 })
-export class SetUpRemotePage {
+export default class SetUpRemotePage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

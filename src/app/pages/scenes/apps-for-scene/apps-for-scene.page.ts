@@ -43,7 +43,7 @@ import { TimedRowsComponent } from './timed-rows.component';
     TranslatePipe,
   ],
 })
-export class AppsForScenePage implements OnInit {
+export default class AppsForScenePage implements OnInit {
   readonly screen = thisScreen();
 
   @Input({ required: true }) room_data!: SceneRoom[];

@@ -44,7 +44,7 @@ const SUGGESTIONS = {
     WeekdaysComponent,
   ],
 })
-export class CreateScenePage implements ViewWillLeave {
+export default class CreateScenePage implements ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly events = inject(EventsService);
   private readonly navigation = inject(NavigationService);

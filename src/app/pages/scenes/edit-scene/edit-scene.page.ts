@@ -56,7 +56,7 @@ const fieldsOf = (record: SceneOrRoutine) => {
     WeekdaysComponent,
   ],
 })
-export class EditScenePage {
+export default class EditScenePage {
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);
   private readonly local = inject(LocalService);

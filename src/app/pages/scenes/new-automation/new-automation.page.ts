@@ -46,7 +46,7 @@ interface Entry {
     TranslatePipe,
   ],
 })
-export class NewAutomationPage {
+export default class NewAutomationPage {
   private readonly fences = inject(GeoFenceService);
   private readonly navigation = inject(NavigationService);
   protected readonly entries: Entry[];

@@ -84,7 +84,7 @@ interface SceneIds {
     TranslatePipe,
   ],
 })
-export class RoomListPage implements ViewWillEnter {
+export default class RoomListPage implements ViewWillEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);

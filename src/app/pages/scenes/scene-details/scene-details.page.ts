@@ -50,7 +50,7 @@ type Names = Record<string, string | undefined>;
     WeekdaysComponent,
   ],
 })
-export class SceneDetailsPage implements ViewWillEnter, ViewWillLeave {
+export default class SceneDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);

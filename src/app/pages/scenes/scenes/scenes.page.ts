@@ -84,7 +84,7 @@ const TRANSITIONS: Record<number, string> = {
     TranslatePipe,
   ],
 })
-export class ScenesPage implements ViewWillEnter, ViewWillLeave {
+export default class ScenesPage implements ViewWillEnter, ViewWillLeave {
   private readonly data = inject(DataService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly events = inject(EventsService);

@@ -38,7 +38,7 @@ const EXISTS = 'Schedule already exists';
   templateUrl: './create-schedule.page.html',
   imports: [ScheduleFormComponent, TranslatePipe],
 })
-export class CreateSchedulePage implements OnInit {
+export default class CreateSchedulePage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

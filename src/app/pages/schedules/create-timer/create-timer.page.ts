@@ -25,7 +25,7 @@ import { ScheduleFormComponent } from '../shared/schedule-form.component';
   templateUrl: './create-timer.page.html',
   imports: [ScheduleFormComponent, TranslatePipe],
 })
-export class CreateTimerPage implements OnInit, AirConditioner {
+export default class CreateTimerPage implements OnInit, AirConditioner {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

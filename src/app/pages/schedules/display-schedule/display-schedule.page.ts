@@ -52,7 +52,7 @@ import { LightMarkComponent } from '../shared/light-mark.component';
     TranslatePipe,
   ],
 })
-export class DisplaySchedulePage {
+export default class DisplaySchedulePage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();

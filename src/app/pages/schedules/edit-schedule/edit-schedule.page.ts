@@ -37,7 +37,7 @@ import { ScheduleFormComponent } from '../shared/schedule-form.component';
   templateUrl: './edit-schedule.page.html',
   imports: [ScheduleFormComponent, TranslatePipe],
 })
-export class EditSchedulePage implements OnInit, EditedAppliance {
+export default class EditSchedulePage implements OnInit, EditedAppliance {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);

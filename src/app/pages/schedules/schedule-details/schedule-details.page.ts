@@ -69,7 +69,7 @@ const OF_WHAT: Partial<Record<ScheduleKind, string>> = {
     TranslatePipe,
   ],
 })
-export class ScheduleDetailsPage implements OnInit {
+export default class ScheduleDetailsPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);

@@ -45,7 +45,7 @@ const PHONE_WIDTH = 650;
     ReadStateComponent,
   ],
 })
-export class ScheduleHistoryPage implements ViewDidEnter {
+export default class ScheduleHistoryPage implements ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);

@@ -32,7 +32,7 @@ import { LightMarkComponent } from '../shared/light-mark.component';
     TranslatePipe,
   ],
 })
-export class SrListPage implements AfterViewInit {
+export default class SrListPage implements AfterViewInit {
   private readonly data = inject(DataService);
   private readonly home = inject(LocalService).getCurrentHome()!;
   @ViewChild(IonContent) private readonly content!: IonContent;

@@ -61,7 +61,7 @@ const REFRESH = 1500;
     TranslatePipe,
   ],
 })
-export class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
+export default class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWillLeave {
   private readonly commands = inject(SwitchCommands);
   private readonly data = inject(DataService);
   private readonly devices = inject(LiveDevices);

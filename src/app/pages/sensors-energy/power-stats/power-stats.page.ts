@@ -49,7 +49,7 @@ interface Month {
     TranslatePipe,
   ],
 })
-export class PowerStatsPage implements ViewDidEnter {
+export default class PowerStatsPage implements ViewDidEnter {
   private readonly backend = inject(DataService);
   private readonly local = inject(LocalService);
   protected readonly navigation = inject(NavigationService);

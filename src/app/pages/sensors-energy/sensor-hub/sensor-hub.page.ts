@@ -19,7 +19,7 @@ import { MqttService } from '../../../services/links/mqtt.service';
   styleUrl: './sensor-hub.page.css',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class SensorHubPage implements OnInit {
+export default class SensorHubPage implements OnInit {
   private readonly devices = inject(LiveDevices);
   private readonly mqtt = inject(MqttService);
   readonly screen = thisScreen();

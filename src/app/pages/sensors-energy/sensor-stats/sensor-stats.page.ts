@@ -48,7 +48,7 @@ const PHONE_WIDTH = 650;
     ReadStateComponent,
   ],
 })
-export class SensorStatsPage {
+export default class SensorStatsPage {
   private readonly data = inject(DataService);
   readonly screen = thisScreen();
 

@@ -48,7 +48,7 @@ import { DoorComponent } from './door.component';
     TranslatePipe,
   ],
 })
-export class SensorPage implements OnInit {
+export default class SensorPage implements OnInit {
   private readonly backend = inject(DataService);
   private readonly devices = inject(LiveDevices);
   private readonly local = inject(LocalService);

@@ -47,7 +47,7 @@ import { AlertService } from '../../../services/ui/alert.service';
     TranslatePipe,
   ],
 })
-export class SwitchEnergyDetailsPage {
+export default class SwitchEnergyDetailsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -34,7 +34,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     TranslatePipe,
   ],
 })
-export class SwitchEnergyInstructionsPage {
+export default class SwitchEnergyInstructionsPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly toasts = inject(ToastService);

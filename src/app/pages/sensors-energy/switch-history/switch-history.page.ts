@@ -56,7 +56,7 @@ interface Source {
     TranslatePipe,
   ],
 })
-export class SwitchHistoryPage {
+export default class SwitchHistoryPage {
   private readonly data = inject(DataService);
   readonly screen = thisScreen();
 

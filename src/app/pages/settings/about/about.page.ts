@@ -18,7 +18,7 @@ import { Platform } from '../../../native/platform';
   styleUrl: './about.page.css',
   imports: [DatePipe, IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class AboutPage {
+export default class AboutPage {
   protected readonly maker = build.partner_meta;
   protected readonly about = describeBuild(build, inject(Platform).isIos);
 }

@@ -35,7 +35,7 @@ import { goToAnyUrl } from '../../../services/web-links';
     TranslatePipe,
   ],
 })
-export class AllAccountsPage {
+export default class AllAccountsPage {
   private readonly alerts = inject(AlertService);
   private readonly meta = inject(MetaService);
   protected readonly navigation = inject(NavigationService);

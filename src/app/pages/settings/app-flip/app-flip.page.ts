@@ -19,7 +19,7 @@ import { ToastService } from '../../../services/ui/toast.service';
   styleUrl: './app-flip.page.css',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, SendsDirective],
 })
-export class AppFlipPage {
+export default class AppFlipPage {
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);

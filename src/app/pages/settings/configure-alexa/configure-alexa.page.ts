@@ -59,7 +59,7 @@ interface Row {
     TranslatePipe,
   ],
 })
-export class ConfigureAlexaPage {
+export default class ConfigureAlexaPage {
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
 

@@ -18,7 +18,7 @@ import { goToAnyUrl } from '../../../services/web-links';
   styleUrl: '../shared/instructions.css',
   imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class InstructionsAlexaPage {
+export default class InstructionsAlexaPage {
   private readonly platform = inject(Platform);
 
   protected readonly skill = build.partner_meta?.app_name;

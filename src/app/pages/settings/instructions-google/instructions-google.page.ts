@@ -17,7 +17,7 @@ import { Consts } from '../../../model/consts';
   styleUrl: '../shared/instructions.css',
   imports: [IonBackButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, TranslatePipe],
 })
-export class InstructionsGooglePage {
+export default class InstructionsGooglePage {
   protected readonly skill = build.partner_meta?.app_name;
   /** The address is the build's own. */
   protected readonly video =

@@ -36,7 +36,7 @@ import { LanguageService, SUPPORTED_LANGUAGES } from '../../../services/language
     TranslatePipe,
   ],
 })
-export class LanguagesPage {
+export default class LanguagesPage {
   private readonly language = inject(LanguageService);
 
   protected readonly languages = Object.values(SUPPORTED_LANGUAGES);

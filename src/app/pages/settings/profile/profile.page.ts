@@ -107,7 +107,7 @@ const FLASH = 1200;
     TranslatePipe,
   ],
 })
-export class ProfilePage implements OnInit, ViewWillEnter, ViewDidEnter {
+export default class ProfilePage implements OnInit, ViewWillEnter, ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);

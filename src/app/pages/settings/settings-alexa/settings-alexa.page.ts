@@ -22,7 +22,7 @@ import { AssistantIntroComponent } from '../shared/assistant-intro.component';
   styles: 'ion-button { margin: 8px 16px 0 }',
   imports: [AssistantIntroComponent, IonButton, TranslatePipe],
 })
-export class SettingsAlexaPage {
+export default class SettingsAlexaPage {
   private readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();
 

@@ -26,7 +26,7 @@ interface LinkedAccount {
   styleUrl: './settings-google.page.css',
   imports: [AssistantIntroComponent, IonButton, ReadStateComponent, SendsDirective, TranslatePipe],
 })
-export class SettingsGooglePage {
+export default class SettingsGooglePage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly platform = inject(Platform);

@@ -50,7 +50,7 @@ interface Update {
     TranslatePipe,
   ],
 })
-export class UpdatesPage {
+export default class UpdatesPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
 

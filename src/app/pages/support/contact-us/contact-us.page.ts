@@ -35,7 +35,7 @@ export interface OpenedHome {
     TranslatePipe,
   ],
 })
-export class ContactUsPage {
+export default class ContactUsPage {
   protected readonly navigation = inject(NavigationService);
   readonly given = this.navigation.state<OpenedHome>();
 }

@@ -60,7 +60,7 @@ interface DeviceChoice {
     TranslatePipe,
   ],
 })
-export class CreateTicketPage implements DoCheck {
+export default class CreateTicketPage implements DoCheck {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);

@@ -51,7 +51,7 @@ const ACTIONS = [
     TranslatePipe,
   ],
 })
-export class DeviceHealthPage implements OnInit {
+export default class DeviceHealthPage implements OnInit {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly lan = inject(LocalComm);

@@ -35,7 +35,7 @@ import { DataService } from '../../../services/data/data.service';
     TranslatePipe,
   ],
 })
-export class FaqCategoriesPage {
+export default class FaqCategoriesPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
 

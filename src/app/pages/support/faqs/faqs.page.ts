@@ -48,7 +48,7 @@ const PAGE_SIZE = 12;
     TranslatePipe,
   ],
 })
-export class FaqsPage {
+export default class FaqsPage {
   private readonly data = inject(DataService);
   readonly given = inject(NavigationService).state<{
     cat_id?: string;

@@ -33,7 +33,7 @@ import { textsOf } from '../../../services/texts';
     TranslatePipe,
   ],
 })
-export class FeedbackPage {
+export default class FeedbackPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

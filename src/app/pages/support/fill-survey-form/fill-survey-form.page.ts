@@ -54,7 +54,7 @@ import { DateFieldComponent } from './date-field.component';
     TranslatePipe,
   ],
 })
-export class FillSurveyFormPage {
+export default class FillSurveyFormPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);

@@ -30,6 +30,6 @@ import { NavigationService } from '../../../core/navigation.service';
     TranslatePipe,
   ],
 })
-export class SupportMainPage {
+export default class SupportMainPage {
   protected readonly navigation = inject(NavigationService);
 }

@@ -37,7 +37,7 @@ import { AlertService } from '../../../services/ui/alert.service';
     TranslatePipe,
   ],
 })
-export class SurveyFormListPage {
+export default class SurveyFormListPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);

@@ -46,7 +46,7 @@ interface ShownMessage extends TicketMessage {
     TranslatePipe,
   ],
 })
-export class TicketDetailsPage {
+export default class TicketDetailsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   readonly screen = thisScreen();

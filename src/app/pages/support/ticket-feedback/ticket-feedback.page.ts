@@ -37,7 +37,7 @@ import { ToastService } from '../../../services/ui/toast.service';
     TranslatePipe,
   ],
 })
-export class TicketFeedbackPage {
+export default class TicketFeedbackPage {
   private readonly data = inject(DataService);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('TicketFeedbackPage');

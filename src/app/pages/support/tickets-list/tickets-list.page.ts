@@ -47,7 +47,7 @@ import { TicketLineComponent } from '../ticket-line.component';
     TranslatePipe,
   ],
 })
-export class TicketsListPage {
+export default class TicketsListPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
 

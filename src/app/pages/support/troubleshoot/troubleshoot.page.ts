@@ -34,7 +34,7 @@ import type { OpenedHome } from '../contact-us/contact-us.page';
     TranslatePipe,
   ],
 })
-export class TroubleshootPage {
+export default class TroubleshootPage {
   private readonly data = inject(DataService);
   protected readonly navigation = inject(NavigationService);
   readonly given = this.navigation.state<OpenedHome>();

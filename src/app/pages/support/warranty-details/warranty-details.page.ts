@@ -36,7 +36,7 @@ import { instantOf } from '../../../model/time';
     TranslatePipe,
   ],
 })
-export class WarrantyDetailsPage implements OnInit {
+export default class WarrantyDetailsPage implements OnInit {
   readonly screen = thisScreen();
 
   @Input() details: Partial<UserDevice> & { warranty?: DeviceWarranty } = {};

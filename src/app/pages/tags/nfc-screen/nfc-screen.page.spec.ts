@@ -6,7 +6,7 @@ import { TagReader } from '../../../core/tag-reader.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
-import { NFCScreenPage } from './nfc-screen.page';
+import NFCScreenPage from './nfc-screen.page';
 
 type Inputs = Partial<
   Pick<NFCScreenPage, 'mode' | 'writeFlag' | 'scene_id' | 'switch_id' | 'room_id' | 'switch_status'>

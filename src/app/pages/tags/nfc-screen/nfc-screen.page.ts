@@ -57,7 +57,7 @@ const READ_LIMIT = 40_000;
     TranslatePipe,
   ],
 })
-export class NFCScreenPage implements OnInit, OnDestroy {
+export default class NFCScreenPage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
   private readonly data = inject(DataService);

@@ -22,7 +22,7 @@ import { DiallingScreen } from '../shared/dialling-screen';
   styleUrl: './channel-list.page.css',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonSearchbar, IonTitle, IonToolbar, TranslatePipe],
 })
-export class ChannelListPage extends DiallingScreen implements OnInit {
+export default class ChannelListPage extends DiallingScreen implements OnInit {
   private readonly text = textsOf('ChannelListPage');
   private readonly toasts = inject(ToastService);
   readonly screen = thisScreen();

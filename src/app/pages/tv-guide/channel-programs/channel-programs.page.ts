@@ -48,7 +48,7 @@ const DAYS = 4;
     TranslatePipe,
   ],
 })
-export class ChannelProgramsPage extends BoxScreen {
+export default class ChannelProgramsPage extends BoxScreen {
   private readonly actions = inject(BoxActions);
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);

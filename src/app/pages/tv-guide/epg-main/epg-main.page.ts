@@ -104,7 +104,7 @@ const LATER_SHOWN = 10;
     TranslatePipe,
   ],
 })
-export class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
+export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWillLeave {
   private readonly actions = inject(BoxActions);
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);

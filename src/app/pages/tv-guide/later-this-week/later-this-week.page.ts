@@ -12,7 +12,7 @@ import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/
   styleUrl: '../shared/programme-list/programme-list.css',
   imports: PROGRAMME_LIST_IMPORTS,
 })
-export class LaterThisWeekPage extends ProgrammeList {
+export default class LaterThisWeekPage extends ProgrammeList {
   private readonly data = inject(DataService);
   private readonly text = textsOf('LaterThisWeekPage');
 

@@ -25,7 +25,7 @@ const LONGEST = 4;
   styleUrl: './num-pad.page.css',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, TranslatePipe],
 })
-export class NumPadPage extends DiallingScreen {
+export default class NumPadPage extends DiallingScreen {
   private readonly navigation = inject(NavigationService);
   private readonly text = textsOf('NumPadPage');
   private readonly toasts = inject(ToastService);

@@ -58,7 +58,7 @@ import { BoxScreen } from '../shared/box-screen';
     TranslatePipe,
   ],
 })
-export class ProgramDetailsPage extends BoxScreen implements OnInit {
+export default class ProgramDetailsPage extends BoxScreen implements OnInit {
   private readonly actions = inject(BoxActions);
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);

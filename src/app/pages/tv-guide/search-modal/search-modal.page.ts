@@ -34,7 +34,7 @@ import { ProgrammeLineComponent } from '../shared/programme-line.component';
     TranslatePipe,
   ],
 })
-export class SearchModalPage extends BoxScreen {
+export default class SearchModalPage extends BoxScreen {
   private readonly actions = inject(BoxActions);
   private readonly data = inject(DataService);
   readonly screen = thisScreen();

@@ -12,7 +12,7 @@ import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/
   styleUrl: '../shared/programme-list/programme-list.css',
   imports: PROGRAMME_LIST_IMPORTS,
 })
-export class ViewAllNowPage extends ProgrammeList {
+export default class ViewAllNowPage extends ProgrammeList {
   private readonly data = inject(DataService);
 
   protected readonly action = CARD_ACTIONS.watch;

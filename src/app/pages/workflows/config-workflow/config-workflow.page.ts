@@ -53,7 +53,7 @@ import { TriggerDisplayPipe } from '../trigger-display.pipe';
     TriggerDisplayPipe,
   ],
 })
-export class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
+export default class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);

@@ -49,7 +49,7 @@ import { TimeFieldComponent } from '../../../shared/time-field.component';
     TranslatePipe,
   ],
 })
-export class CreateWorkflowPage implements ViewWillLeave {
+export default class CreateWorkflowPage implements ViewWillLeave {
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly lists = inject(HomeAutomations);

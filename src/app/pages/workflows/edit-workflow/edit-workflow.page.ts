@@ -40,7 +40,7 @@ import { TimeFieldComponent } from '../../../shared/time-field.component';
     TranslatePipe,
   ],
 })
-export class EditWorkflowPage {
+export default class EditWorkflowPage {
   private readonly data = inject(DataService);
   private readonly screen = thisScreen();
   private readonly text = textsOf('EditWorkflowPage');

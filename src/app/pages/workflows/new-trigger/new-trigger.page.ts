@@ -67,7 +67,7 @@ const KINDS = Object.keys(TRIGGER_SENSORS) as TriggerSensor[];
     TriggerDisplayPipe,
   ],
 })
-export class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
+export default class NewTriggerPage implements TriggerCondition, OnInit, ViewDidEnter {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);

@@ -30,7 +30,7 @@ import type { TriggerSensor } from '../../../model/triggers';
     TranslatePipe,
   ],
 })
-export class TriggerValueSheetPage implements OnInit {
+export default class TriggerValueSheetPage implements OnInit {
   readonly screen = thisScreen<number>();
 
   @Input({ required: true }) sensor_type!: TriggerSensor;

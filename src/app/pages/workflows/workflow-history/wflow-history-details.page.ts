@@ -43,7 +43,7 @@ const PHONE_WIDTH = 650;
     TranslatePipe,
   ],
 })
-export class WflowHistoryDetailsPage implements OnInit {
+export default class WflowHistoryDetailsPage implements OnInit {
   private readonly alerts = inject(AlertService);
   readonly screen = thisScreen();
 

@@ -46,7 +46,7 @@ const PHONE_WIDTH = 650;
     TranslatePipe,
   ],
 })
-export class WorkflowHistoryPage {
+export default class WorkflowHistoryPage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
   readonly screen = thisScreen();
