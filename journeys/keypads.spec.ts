@@ -175,12 +175,13 @@ test('a custom remote takes keys of several appliances', async ({ page, home }) 
 
   await custom.click();
   await expect(key(page, 'CHANNEL UP')).toBeVisible();
+  await key(page, 'Edit').click();
+  await expect(key(page, 'Save')).toBeVisible();
   const other = await otherPhone(page);
   const { default_home: home_id } = await other('users/me');
   const [{ _id, buttons }] = await other(`ir_appliances/customirremote?home=${home_id}`);
   buttons[0].keys.push({ name: 'INPUT' });
   await other('ir_appliances/customirremote', { _id, home_id, name: '', buttons });
-  await key(page, 'Edit').click();
   await choose('Disc Player', 'OPEN/CLOSE');
   await key(page, 'Save').click();
   await expect(key(page, 'INPUT')).toBeVisible();

@@ -29,6 +29,7 @@ test('notifications are read, answered and closed', async ({ page, home }) => {
   await home.faults({ path: 'epg/watch_now', status: 424, body: {}, times: 1 });
   await card(page, 'Cricket Live').getByRole('button', { name: 'Watch Now' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
   await card(page, 'Cricket Live').getByRole('button', { name: 'Watch Now' }).click();
   await expect(card(page, 'Cricket Live').getByRole('button', { name: 'Watch Now' })).toHaveCount(0);
   const [, { channelid, device }] = (await bodies(home, 'watch_now')) as Record<string, unknown>[];

@@ -43,6 +43,22 @@ export interface RemoteShortcutRecord {
 export const groupsToEdit = ({ buttons }: CustomRemoteRecord): KeyGroup[] =>
   buttons.map(({ irapp, keys }) => ({ irapp: irapp && serverId(irapp), keys: [...keys] }));
 
+/** The groups to save: as `edited`, with what other phones have changed of the keys since they were `read`. */
+export function withStoredKeys(edited: KeyGroup[], read: KeyGroup[], stored: KeyGroup[]): KeyGroup[] {
+  type Keys = KeyGroup['keys'];
+  const without = (keys: Keys, others: Keys) =>
+    keys.filter(({ name }) => !others.some((other) => other.name === name));
+  const keysOf = (groups: KeyGroup[], irapp?: string) =>
+    groups.find((group) => group.irapp === irapp)?.keys ?? [];
+  const merged = edited.map(({ irapp, keys }) => {
+    const [before, now] = [keysOf(read, irapp), keysOf(stored, irapp)];
+    const kept = without(keys, without(before, now));
+    return { irapp, keys: [...kept, ...without(now, [...before, ...keys])] };
+  });
+  const added = stored.filter(({ irapp }) => !edited.some((group) => group.irapp === irapp));
+  return [...merged, ...added].filter(({ keys }) => keys.length);
+}
+
 export const findShortcut = (shortcuts: RemoteShortcutRecord[], appliance: string, key: string) =>
   shortcuts.find(({ ir: { ir_appliance, meta } }) => {
     return ir_appliance && serverId(ir_appliance) === appliance && meta.name === key;

@@ -64,12 +64,7 @@ export default class DisplayIrAppsPage implements ViewWillEnter {
   protected readonly newRemote = inject(NewRemote);
 
   readonly given = this.navigation.state<{ home: Partial<HomeRecord>; homeName: string }>();
-  protected readonly home: Partial<HomeRecord> = {
-    _id: this.local.getCurrentHome(),
-    display_name: this.session.home_name,
-    ...this.given.home,
-  };
-  protected readonly homeName = this.given.homeName ?? this.home.display_name;
+  protected readonly home: Partial<HomeRecord> = { _id: this.local.getCurrentHome(), ...this.given.home };
   protected readonly isDemo = this.local.isDemoUser();
   protected readonly appliances = reading<IrAppliance[]>((ok, err) => {
     const end = () => (this.isWaiting = false);
@@ -104,8 +99,13 @@ export default class DisplayIrAppsPage implements ViewWillEnter {
     if (this.appliances.state !== 'waiting') this.appliances.load();
   }
 
+  protected get homeName() {
+    return this.given.homeName ?? this.home.display_name ?? this.session.home_name;
+  }
+
   protected goToIrDetails(appliance: IrAppliance) {
-    void this.navigation.push('IrAppDetailsPage', { appliance, home: this.home });
+    const home = { ...this.home, display_name: this.homeName };
+    void this.navigation.push('IrAppDetailsPage', { appliance, home });
   }
 
   private get cacheKey() {

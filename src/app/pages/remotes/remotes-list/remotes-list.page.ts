@@ -12,7 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import { groupsToEdit } from '../../../model/custom-remote';
+import { groupsToEdit, withStoredKeys } from '../../../model/custom-remote';
 import type {
   CustomRemoteRecord,
   KeyGroup,
@@ -90,16 +90,21 @@ export default class RemotesListPage {
     return this.saving.run(async () => {
       const { isEdit, home_id } = this.given;
       const saved = isEdit
-        ? await this.data.ask.postEditCustomRemote({
-            _id: isEdit._id,
-            home_id,
-            name: isEdit.name ?? '',
-            buttons: this.groups.filter(({ keys }) => keys.length),
-          })
+        ? await this.saveEdits(isEdit)
         : await this.data.ask.postCreateCustomRemote({ home_id, name: '', buttons: this.groups });
       if (saved === undefined) return;
       void this.toasts.bottomToast_Short(this.text(isEdit ? 'editSaved' : 'remoteCreated'));
       await this.screen.close();
     });
+  }
+
+  /** Other phones may have chosen keys meanwhile, too. */
+  private async saveEdits(read: CustomRemoteRecord) {
+    const { home_id } = this.given;
+    const stored = await this.data.ask.getCustomRemoteinDetail(home_id!, read._id);
+    if (!stored) return undefined;
+    const buttons = withStoredKeys(this.groups, groupsToEdit(read), groupsToEdit(stored));
+    const { _id, name } = stored;
+    return this.data.ask.postEditCustomRemote({ _id, home_id, name: name ?? '', buttons });
   }
 }
