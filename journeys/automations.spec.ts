@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, otherPhone, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, tapQuickly, test } from './fixtures';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click();
 
@@ -72,7 +72,7 @@ test('what the backend refuses is not shown as done', async ({ page, home }) => 
   await page.getByRole('alertdialog').getByRole('button').click();
   await expect(toggle).toBeChecked();
 
-  await press(page, 'Add Action');
+  await tapQuickly(page.getByRole('button', { name: 'Add Action' }).last());
   const added = automation.locator('app-actions section').last();
   for (const [at, option] of ['Scene Action', 'Welcome Home'].entries()) {
     await added.locator('ion-select').nth(at).click();

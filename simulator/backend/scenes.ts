@@ -114,7 +114,7 @@ export default {
         action_time: at.toISOString(),
         createdAt: at.toISOString(),
         success: !failure,
-        action: action.switch_state === 1,
+        action: action.switch_state === 1 || action['ir_action'] === 'POWER_ON',
         fail_reason: failure,
         switch_appliance_id: { _id: action['switch_appliance_id'], name: action['name'] },
       })),

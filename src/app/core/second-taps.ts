@@ -2,6 +2,9 @@
 const CONTROLS =
   '[role=switch], button, a, label, ion-button, ion-item, ion-segment-button, ion-tab-button, [role=button], [role=radio]';
 
+/** On these a second tap would undo the first, or do the same again. */
+const ONCE = '[role=switch], [data-once]';
+
 /** In ms: nobody means two different things within this time in one place. */
 const PAUSE = 350;
 /** In px, how far apart the two halves of a double tap land. */
@@ -9,7 +12,7 @@ const REACH = 20;
 
 /**
  * People tap twice. The second half is dropped when it would reach what has come under the finger since the first, and
- * when it would switch back. A second tap on the same key counts: that is how people type, and turn the volume up.
+ * on what is tapped once. A second tap on any other key counts: that is how people type, and turn the volume up.
  */
 export function dropSecondTaps() {
   let before: { at: number; x: number; y: number; control?: Element } = { at: -Infinity, x: 0, y: 0 };
@@ -32,7 +35,7 @@ export function dropSecondTaps() {
       // Keys and screen readers tap nowhere, a mouse does as it is told, and a label's tap taps its field as well.
       if (!detail || (tap as PointerEvent).pointerType === 'mouse' || at === before.at) return;
       const control = controlOf(tap);
-      if (isSecondOf(x, y, at) && (control !== before.control || control.matches('[role=switch]'))) {
+      if (isSecondOf(x, y, at) && (control !== before.control || control.matches(ONCE))) {
         // Of five quick taps only the first counts.
         before.at = at;
         tap.stopImmediatePropagation();

@@ -42,7 +42,7 @@ export class HomeAutomations {
   automations_failed = false;
   private home?: string;
   /** The latest reads of what the screens behind the tab build on. A failed one gives what was known before. */
-  private scenesRead?: Promise<boolean>;
+  scenesRead?: Promise<boolean>;
   private areScenesKnown = false;
   private devicesRead?: Promise<Answer<HomeDevices>>;
 

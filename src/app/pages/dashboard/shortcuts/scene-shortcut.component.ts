@@ -27,6 +27,7 @@ const PANEL = 1;
       @for (shortcut of sceneShortcuts; track shortcut._id) {
         <button
           shortcut-tile
+          data-once
           class="wide"
           [theme]="theme"
           [name]="shortcut.scene.sceneName"

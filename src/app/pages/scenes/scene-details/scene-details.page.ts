@@ -78,7 +78,13 @@ export default class SceneDetailsPage implements ViewWillEnter, ViewWillLeave {
     addIcons({ 'chevron-forward': chevronForward, 'timer-outline': timerOutline, trash });
   }
 
-  ionViewWillEnter() {
+  async ionViewWillEnter() {
+    this.show();
+    // The list may still be on its way.
+    if (this.lists.wait_scenes && (await this.lists.scenesRead) && this.screen.isShown) this.show();
+  }
+
+  private show() {
     this.record = this.lists.latest(this.record);
     this.days = dayFlags(this.routine?.days);
     sorter(this.record.actions, 'hour', 'mins');

@@ -18,11 +18,11 @@ import { thisScreen } from '../../../core/this-screen';
 import type { RoomRecord } from '../../../model/home';
 import { hhmmOf } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { roomsOfHome } from '../../../shared/rooms-of-home';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TimeFieldComponent } from '../../../shared/time-field.component';
 
@@ -57,10 +57,7 @@ export default class CreateWorkflowPage implements ViewWillLeave {
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
 
-  protected readonly rooms = reading<RoomRecord[]>((ok, err) => {
-    const current = this.local.getCurrentHome();
-    this.data.getUserRooms((homes) => ok(homes.find(({ home_id }) => home_id === current)?.rooms ?? []), err);
-  });
+  protected readonly rooms = roomsOfHome();
   protected name = '';
   protected room?: RoomRecord;
   protected start_time?: string;
