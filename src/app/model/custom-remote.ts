@@ -59,7 +59,7 @@ export function withStoredKeys(edited: KeyGroup[], read: KeyGroup[], stored: Key
   return [...merged, ...added].filter(({ keys }) => keys.length);
 }
 
-export const findShortcut = (shortcuts: RemoteShortcutRecord[], appliance: string, key: string) =>
-  shortcuts.find(({ ir: { ir_appliance, meta } }) => {
-    return ir_appliance && serverId(ir_appliance) === appliance && meta.name === key;
-  });
+export const isShortcutFor =
+  (appliance: string, key: string) =>
+  ({ ir: { ir_appliance, meta } }: RemoteShortcutRecord) =>
+    !!ir_appliance && serverId(ir_appliance) === appliance && meta.name === key;

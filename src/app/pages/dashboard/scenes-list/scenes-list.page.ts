@@ -12,8 +12,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { SceneShortcut } from '../../../model/shortcuts';
-import { ShortcutPicks } from '../shortcuts/shortcut-picks.service';
-import type { Box } from '../shortcuts/shortcut-picks.service';
+import { ShortcutPicks } from '../../../shared/shortcut-picks.service';
+import type { Box } from '../../../shared/shortcut-picks.service';
 
 type Scene = SceneShortcut['scene'] & Box;
 

@@ -22,8 +22,8 @@ import { reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
-import { ShortcutPicks } from '../shortcuts/shortcut-picks.service';
-import type { Box } from '../shortcuts/shortcut-picks.service';
+import { ShortcutPicks } from '../../../shared/shortcut-picks.service';
+import type { Box } from '../../../shared/shortcut-picks.service';
 
 type ListedRoom = ReturnType<typeof getSwitchesListFromRoomFormat>[number];
 type Switch = SwitchAppliance & Box;

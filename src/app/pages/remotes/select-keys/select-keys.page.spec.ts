@@ -8,8 +8,7 @@ import SelectKeysPage from './select-keys.page';
 describe('keys as shortcuts', () => {
   it('are ticked only while the backend has them', async () => {
     const answers = ['fail', 'ok', 'fail', 'ok'];
-    const answer = (body: unknown, ok: (reply: object) => void, err: () => void) =>
-      answers.shift() === 'ok' ? ok({ _id: 's1' }) : err();
+    const answer = async () => (answers.shift() === 'ok' ? { _id: 's1' } : undefined);
     TestBed.configureTestingModule({
       imports: [SelectKeysPage],
       providers: [
@@ -17,7 +16,7 @@ describe('keys as shortcuts', () => {
         { provide: NavigationService, useValue: { address: '' } },
         {
           provide: DataService,
-          useValue: { postCreateUserShortcuts: answer, postDeleteUserShortcuts: answer },
+          useValue: { ask: { postCreateUserShortcuts: answer, postDeleteUserShortcuts: answer } },
         },
       ],
     });
@@ -33,11 +32,14 @@ describe('keys as shortcuts', () => {
     fixture.detectChanges();
 
     const [powerOn] = fixture.nativeElement.querySelectorAll('ion-checkbox');
-    const seen = [true, true, false, false].map((checked) => {
+    const seen: unknown[] = [];
+    for (const checked of [true, true, false, false]) {
       powerOn.dispatchEvent(new CustomEvent('ionChange', { detail: { checked } }));
       fixture.detectChanges();
-      return [powerOn.checked, remote_shortcuts.length];
-    });
+      await fixture.whenStable();
+      fixture.detectChanges();
+      seen.push([powerOn.checked, remote_shortcuts.length]);
+    }
     expect(seen).toEqual([
       [false, 0],
       [true, 1],

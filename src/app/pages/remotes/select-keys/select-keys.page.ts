@@ -12,18 +12,16 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import { keyMapOf } from '../../../model/codeset';
-import { findShortcut } from '../../../model/custom-remote';
+import { isShortcutFor } from '../../../model/custom-remote';
 import type { KeyGroup, KeyOwner, RemoteShortcutRecord } from '../../../model/custom-remote';
 import { serverId } from '../../../model/ids';
 import { searchKeys } from '../../../model/remote-keys';
-import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
-import { DataService } from '../../../services/data/data.service';
 import type { RequestFailure } from '../../../services/data/http.service';
 import { reading } from '../../../services/data/reading';
-import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { ShortcutPicks } from '../../../shared/shortcut-picks.service';
 
 interface Key {
   name: string;
@@ -51,10 +49,8 @@ interface Key {
 })
 export default class SelectKeysPage {
   private readonly alerts = inject(AlertService);
-  private readonly analytics = inject(AnalyticsService);
   private readonly commands = inject(IrCommands);
-  private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
+  private readonly picks = inject(ShortcutPicks);
   readonly screen = thisScreen();
 
   @Input({ required: true }) remote!: KeyOwner;
@@ -87,8 +83,7 @@ export default class SelectKeysPage {
     key.checked = checked;
     if (this.custom_remote)
       this.group.keys = this.all.value!.filter((each) => each.checked).map(({ name }) => ({ name }));
-    else if (checked) this.addShortcut(key);
-    else this.removeShortcut(key);
+    else this.changeShortcut(key);
   }
 
   private groupToChange(): KeyGroup {
@@ -112,32 +107,22 @@ export default class SelectKeysPage {
   }
 
   private isChosen(name: string): boolean {
-    return this.custom_remote ? this.group.keys.some((key) => key.name === name) : !!this.shortcut(name);
+    return this.custom_remote
+      ? this.group.keys.some((key) => key.name === name)
+      : this.remote_shortcuts.some(isShortcutFor(serverId(this.remote), name));
   }
 
-  private shortcut = (name: string) => findShortcut(this.remote_shortcuts, serverId(this.remote), name);
-
-  private addShortcut(key: Key) {
-    if (this.shortcut(key.name)) return;
-    const home = this.local.getCurrentHome();
-    const meta = { ...key };
-    this.data.postCreateUserShortcuts(
-      { type: 'remote', home, ir: { ir_appliance: serverId(this.remote), meta } },
-      ({ _id }) => {
-        this.remote_shortcuts.push({ _id, type: 'remote', home, ir: { ir_appliance: this.remote, meta } });
-        this.analytics.trackEvent('Shortcuts', 'create', 'remote');
+  private changeShortcut(key: Key) {
+    const meta = { name: key.name, checked: true };
+    void this.picks.change(
+      this.remote_shortcuts,
+      key,
+      {
+        isFor: isShortcutFor(serverId(this.remote), key.name),
+        request: { type: 'remote', ir: { ir_appliance: serverId(this.remote), meta } },
+        fresh: { type: 'remote', ir: { ir_appliance: this.remote, meta } },
       },
-      () => (key.checked = false),
-    );
-  }
-
-  private removeShortcut(key: Key) {
-    const shortcut = this.shortcut(key.name);
-    if (!shortcut) return;
-    this.data.postDeleteUserShortcuts(
-      { id: shortcut._id },
-      () => void this.remote_shortcuts.splice(this.remote_shortcuts.indexOf(shortcut), 1),
-      () => (key.checked = true),
+      'checked',
     );
   }
 }

@@ -1,17 +1,18 @@
 import { Injectable, inject } from '@angular/core';
-import { AnalyticsService } from '../../../services/analytics.service';
-import { DataService } from '../../../services/data/data.service';
-import { LocalService } from '../../../services/local.service';
+import { AnalyticsService } from '../services/analytics.service';
+import { DataService } from '../services/data/data.service';
+import { LocalService } from '../services/local.service';
 
-/** What can be ticked in a picker. */
+/** What can be ticked in a picker; each has one of the two. */
 export interface Box {
   is_shortcut?: boolean;
+  checked?: boolean;
 }
 
 interface Pick<Shortcut> {
   /** Whether a shortcut stands for the choice. */
   isFor: (shortcut: Shortcut) => boolean;
-  request: { type: string; [target: string]: string };
+  request: { type: string; [target: string]: unknown };
   fresh: Omit<Shortcut, '_id' | 'home'>;
 }
 
@@ -25,18 +26,19 @@ export class ShortcutPicks {
   private readonly sending = new Set<Box>();
 
   /** A box can be tapped again while its change is under way: what it says in the end is stored, or it goes back. */
-  async change<Shortcut extends { _id: string; home: string }>(
+  async change<Shortcut extends { _id: string; home?: string }>(
     shortcuts: Shortcut[],
     box: Box,
     pick: Pick<Shortcut>,
+    tick: keyof Box = 'is_shortcut',
   ) {
     if (this.sending.has(box)) return;
     this.sending.add(box);
     for (;;) {
       const known = shortcuts.find(pick.isFor);
-      if (!!known === !!box.is_shortcut) break;
+      if (!!known === !!box[tick]) break;
       const isDone = known ? await this.remove(shortcuts, known) : await this.add(shortcuts, pick);
-      if (!isDone) box.is_shortcut = !!known;
+      if (!isDone) box[tick] = !!known;
     }
     this.sending.delete(box);
   }
@@ -48,7 +50,7 @@ export class ShortcutPicks {
     return true;
   }
 
-  private async add<Shortcut extends { _id: string; home: string }>(
+  private async add<Shortcut extends { _id: string; home?: string }>(
     shortcuts: Shortcut[],
     { request, fresh }: Pick<Shortcut>,
   ) {
