@@ -124,6 +124,17 @@ test('what opens a lock is taken in by the lock first, and taken from it again',
   await home.phone({ facility: 'LockKit', delay: 0 });
 
   await press(page, 'Back');
+  await press(page, 'Key Cards');
+  await press(page, 'Add');
+  await press(page, 'Next');
+  await expect(page.getByText('Tap the new Key Card on the sensor')).toBeVisible();
+  await home.faults({ path: 'userdevices/lock/tp1', status: 500, times: 1 });
+  await expect(page.getByText('(ETTFP104)')).toBeVisible();
+  // It opens the lock by now: who leaves it at that must find it in the list.
+  await press(page, 'Close');
+  await page.getByRole('button', { name: 'My Key Card' }).waitFor();
+
+  await press(page, 'Back');
   await press(page, 'Passcodes');
   await page.getByRole('button', { name: 'Cleaner' }).waitFor();
   await press(page, 'Back');
@@ -228,6 +239,18 @@ test('settings are read from the lock and kept by it', async ({ page, home }) =>
   await press(page, 'Close');
   await expect(page.locator('page-passage-mode')).toHaveCount(0);
   await expect(page.getByText('Success, Passage Mode set!')).toBeVisible();
+
+  await set('Admin Passcode');
+  const passcode = page.getByLabel('Enter new Passcode (6-9 digits)');
+  await passcode.fill('7654321');
+  await press(page, 'Next');
+  await page.getByRole('button', { name: 'Done' }).waitFor();
+  await goBack(page);
+  await expect(page.locator('app-admin-passcode')).toHaveCount(0);
+  await set('Admin Passcode');
+  await expect(passcode).toHaveValue('7654321');
+  await press(page, 'Close');
+  await expect(page.locator('app-admin-passcode')).toHaveCount(0);
 
   await set('Remote Unlock');
   const remote = page.getByRole('switch', { name: 'Remote Unlock' });

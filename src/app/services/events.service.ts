@@ -12,6 +12,8 @@ export interface Topics {
   /** Nodes of the Bluetooth mesh tell their states. */
   mesh_evt: [nodes: MeshNodeStatus[]];
   _ble_disconnection: [link: { mac_id: string }];
+  /** A command to the lock with this `qd_id` is over; `page` is whose it was, which may have closed meanwhile. */
+  lock_moved: [device: string, isLocking: boolean, page: object];
   /** The status is stored only after it was told. */
   qevo_internet: [status: 'online' | 'offline' | 'go_offline'];
   /** The refresh of the token was refused. */

@@ -32,11 +32,19 @@ describe('LockCloudService', () => {
     expect(!!(await cloud.findLock('c4d36a000065'))).toBe(isFound);
   });
 
-  it('gives up none of two recordings that fail at the same time', async () => {
-    let answer!: (answer: object) => void;
-    const closed = new Promise((ok) => (answer = ok));
-    const alert = { present: async () => undefined, onWillDismiss: () => closed, onDidDismiss: () => closed };
-    vi.spyOn(TestBed.inject(Overlays), 'alert').mockResolvedValue(alert as never);
+  it('gives up none of two recordings that fail at the same time, but for a "Cancel"', async () => {
+    void TestBed.inject(LocalService).setToken('a.b.c');
+    const roles = ['backdrop', 'ended', 'okay', 'okay'];
+    let answer!: () => void;
+    const isThere = new Promise<void>((ok) => (answer = ok));
+    vi.spyOn(TestBed.inject(Overlays), 'alert').mockImplementation(async () => {
+      const closed = isThere.then(() => ({ role: roles.shift() }));
+      return {
+        present: async () => undefined,
+        onWillDismiss: () => closed,
+        onDidDismiss: () => closed,
+      } as never;
+    });
     let failures = 0;
     answers['lock/tp1'] = () => (failures++, Response.json({}, { status: 500 }));
     const recorded = Promise.all(
@@ -45,8 +53,9 @@ describe('LockCloudService', () => {
     await vi.waitFor(() => expect(failures).toBe(2));
     await new Promise((done) => setTimeout(done));
     answers['lock/tp1'] = () => Response.json({ cardId: 1 });
-    answer({ role: 'okay' });
+    answer();
     expect(await recorded).toHaveLength(2);
+    expect(roles).toEqual([]);
   });
 
   it.each([
@@ -95,6 +104,17 @@ describe('LockCloudService', () => {
     answer();
     await Promise.all(kept);
     expect(uploads).toHaveLength(2);
+  });
+
+  it('brings the cloud the new keys of all locks as soon as the app is back online', async () => {
+    const uploads: unknown[] = [];
+    answers['lock/tp1/log'] = () => Response.json({});
+    answers['lock/tp1'] = () => Response.error();
+    const keep = (device: string) => cloud.keepKeys(device, { UDid: device, lockData: `of ${device}` });
+    await Promise.allSettled(['l1', 'l2'].map(keep));
+    answers['lock/tp1'] = (body) => (uploads.push(body), Response.json({}));
+    TestBed.inject(LocalService).setInternetStatus('online');
+    await vi.waitFor(() => expect(uploads).toMatchObject([{ lockData: 'of l1' }, { lockData: 'of l2' }]));
   });
 
   it("hands on the vendor's number of a failure", async () => {

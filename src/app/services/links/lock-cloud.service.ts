@@ -4,9 +4,11 @@ import { GATEWAY_INTENTS, TT_API_INTENTS } from '../../model/tables/lock-vendor'
 import { TT_LOCK_VM_LOG } from '../../model/tables/locks';
 import { DataService } from '../data/data.service';
 import type { RequestFailure } from '../data/http.service';
+import { backOnline } from '../data/reading';
 import type { RequestOptions } from '../data/requests';
 import { LocalService } from '../local.service';
 import { AlertService } from '../ui/alert.service';
+import { ENDED } from '../ui/overlays';
 
 /** What the vendor's cloud knows of a lock. `lockData` holds the lock's keys: it is never logged or stored. */
 export interface VendorLockRecord {
@@ -46,6 +48,10 @@ export class LockCloudService {
   private readonly uploads = new Map<string, Promise<void>>();
   /** To what was asked last about a recording. */
   private lastAnswer = Promise.resolve(false);
+
+  constructor() {
+    backOnline(() => this.uploadNewKeys().catch(() => undefined));
+  }
 
   /**
    * Has the cloud do something. `UDid` among the fields names the lock or gateway by its registration in the home.
@@ -89,12 +95,16 @@ export class LockCloudService {
 
   /** What fails at the same time is asked about one after the other: of two such questions only one would open. */
   private askToRetry(): Promise<boolean> {
-    const ask = () =>
-      this.alerts.confirm({
+    const ask = async (): Promise<boolean> => {
+      const answer = await this.alerts.answerTo({
         title: 'LockCloudService.notRecorded',
         message: 'LockCloudService.notRecordedDesc',
         ok: 'common.retry',
       });
+      // Neither a tap beside it gives anything up, nor the way into the offline mode, which closes all that is open.
+      const isOpen = answer === 'backdrop' || answer === ENDED;
+      return isOpen && this.local.getToken() ? ask() : answer === 'okay';
+    };
     return (this.lastAnswer = this.lastAnswer.then(ask, ask));
   }
 
@@ -126,8 +136,11 @@ export class LockCloudService {
     return this.uploadKeys(device);
   }
 
+  /** Those of all locks, as far as the cloud doesn't have them yet. */
+  uploadNewKeys = () => Promise.all([...this.newKeys.keys()].map((device) => this.uploadKeys(device)));
+
   /** Brings the cloud the newest keys of a lock, unless it has them: one upload at a time, or older ones might stay. */
-  uploadKeys(device: string): Promise<void> {
+  private uploadKeys(device: string): Promise<void> {
     const before = this.uploads.get(device)?.catch(() => undefined);
     const upload = Promise.resolve(before).then(async () => {
       const keys = this.newKeys.get(device);

@@ -2,6 +2,7 @@ import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
+import { onBackButton } from '../shared/back-button';
 import { LockTaskComponent } from '../shared/lock-task.component';
 import { PasscodeFieldComponent } from '../shared/passcode-field.component';
 import { PasscodeTask } from '../shared/passcode-task';
@@ -28,7 +29,15 @@ export default class AdminPasscodePage extends PasscodeTask<string> {
     this.passcode = passcode ?? '';
   }
 
-  override close = () => this.screen.close(this.step === 'done' ? this.passcode : undefined);
+  /** What the lock has taken, whether or not the home knows of it. */
+  private taken?: string;
+
+  override close = () => this.screen.close(this.taken);
+
+  constructor() {
+    super();
+    onBackButton(this.close);
+  }
 
   protected order() {
     const { passcode } = this;
@@ -37,8 +46,15 @@ export default class AdminPasscodePage extends PasscodeTask<string> {
       fields: { password: passcode },
       giver: 'changeType' as const,
       event: TT_LOCK_VM_LOG.MODIFY_ADMIN_PASSCODE,
-      write: (lockData: string, lockMac: string) =>
-        this.ble.tongTongModifyAdminPasscode(lockData, lockMac, passcode, () => undefined),
+      write: async (lockData: string, lockMac: string) => {
+        await this.ble.tongTongModifyAdminPasscode(lockData, lockMac, passcode, () => undefined);
+        this.taken = passcode;
+      },
     };
+  }
+
+  protected override isRecorded() {
+    this.taken = this.passcode;
+    super.isRecorded();
   }
 }

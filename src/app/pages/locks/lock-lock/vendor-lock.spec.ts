@@ -1,3 +1,4 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
@@ -57,8 +58,8 @@ describe('how a lock of the vendor is said to stand', () => {
 
   afterEach(() => vi.useRealTimers());
 
-  const open = () =>
-    lock.open({ _id: 'l1', qd_id: 'l1', device_name: 'Door' }, [
+  const open = (page = lock) =>
+    page.open({ _id: 'l1', qd_id: 'l1', device_name: 'Door' }, [
       { qd_id: 'g1', device_name: 'Hub' } as never,
     ]);
 
@@ -108,6 +109,20 @@ describe('how a lock of the vendor is said to stand', () => {
       );
     },
   );
+
+  it('is asked when a command is over that was given on a page which has closed since', async () => {
+    const former = createEnvironmentInjector([LockRun, VendorLock], TestBed.inject(EnvironmentInjector));
+    open(former.get(VendorLock));
+    door.moving = 5000;
+    void former.get(VendorLock).operate(false);
+    await vi.advanceTimersByTimeAsync(1000);
+    former.destroy();
+    open();
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(lock.status).toBe('LOCKED');
+    await vi.advanceTimersByTimeAsync(3200);
+    expect(lock.status).toBe('UNLOCKED');
+  });
 
   it.each([
     ['after a while', 30_000],

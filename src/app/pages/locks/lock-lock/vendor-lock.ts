@@ -9,6 +9,7 @@ import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
 import { delay, findMinsInterval } from '../../../model/time';
 import { bleCentral } from '../../../native/ble-central';
 import { Platform } from '../../../native/platform';
+import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import type { LockCloudFailure, VendorLockRecord } from '../../../services/links/lock-cloud.service';
@@ -53,6 +54,7 @@ const STATUS = { holds: 30_000, isAsked: 25_000 };
 export class VendorLock implements OnDestroy {
   private readonly ble = inject(BLEService);
   private readonly cloud = inject(LockCloudService);
+  private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly run = inject(LockRun);
   private readonly text = textsOf('LockLockPage');
@@ -114,6 +116,7 @@ export class VendorLock implements OnDestroy {
   open(lock: LockRecord, gateways: LockGateway[]) {
     this.lock = lock;
     this.gateways = gateways;
+    this.run.screen.endsWith(this.events.subscribe('lock_moved', this.hearOthers));
     if (gateways.length) void this.readStatus(true);
     const known = this.local.getLockBatteryLevel()?.[lock.qd_id];
     if (known && findMinsInterval(known.timestamp || 0, Date.now()) <= FRESH) this.battery = known.battery;
@@ -139,15 +142,26 @@ export class VendorLock implements OnDestroy {
       isDone = true;
     } finally {
       this.underWay--;
-      // One that was given up may have undone what a later one did.
-      if (this.run.step === 'done' && this.run.isLocking !== isLocking) this.run.succeed();
-      if (this.run.screen.isOpen && this.gateways.length && !this.underWay) {
-        if (isDone && !this.isUnclear) this.know(isLocking ? 'LOCKED' : 'UNLOCKED');
-        // The lock may have moved all the same, and only the answer was lost.
-        else void this.readStatus();
-        this.isUnclear = false;
-      }
+      if (this.run.screen.isOpen) this.settle(isLocking, isDone);
+      this.events.publish('lock_moved', this.lock.qd_id, isLocking, this);
     }
+  }
+
+  private readonly hearOthers = (device: string, isLocking: boolean, page: object) => {
+    if (page === this || device !== this.lock.qd_id) return;
+    this.isUnclear = true;
+    this.forget();
+    this.settle(isLocking);
+  };
+
+  private settle(isLocking: boolean, isDone = false) {
+    // One that was given up may have undone what a later one did.
+    if (this.run.step === 'done' && this.run.isLocking !== isLocking) this.run.succeed();
+    if (!this.gateways.length || this.underWay) return;
+    if (isDone && !this.isUnclear) this.know(isLocking ? 'LOCKED' : 'UNLOCKED');
+    // The lock may have moved all the same, and only the answer was lost.
+    else void this.readStatus();
+    this.isUnclear = false;
   }
 
   private async gatewayLock(isLocking: boolean, tell: Tell): Promise<void> {

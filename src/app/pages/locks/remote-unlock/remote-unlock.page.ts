@@ -24,7 +24,7 @@ export default class RemoteUnlockPage extends SwitchTask {
   }
 
   /** The change gives the lock new keys, which must not be lost, whether or not the user has left. */
-  private async untilKept(upload: Promise<void>): Promise<void> {
+  private async untilKept(upload: Promise<unknown>): Promise<void> {
     try {
       await upload;
     } catch {
@@ -33,8 +33,8 @@ export default class RemoteUnlockPage extends SwitchTask {
         message: 'RemoteUnlockPage.remoteapierror',
         ok: 'common.retry',
       } as const;
-      if (await this.alerts.confirm(question))
-        await this.untilKept(this.cloud.uploadKeys(this.lock_obj.qd_id));
+      // Of several locks that fail at the same time only one asks.
+      if (await this.alerts.confirm(question)) await this.untilKept(this.cloud.uploadNewKeys());
     }
   }
 }

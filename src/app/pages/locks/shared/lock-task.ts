@@ -1,4 +1,5 @@
 import { Directive, Input, inject } from '@angular/core';
+import type { OnDestroy } from '@angular/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
 import { serverId } from '../../../model/ids';
@@ -24,7 +25,7 @@ const GIVEN_UP = new Error('The task was given up');
  * a failure's code names the step. `LockTaskComponent` shows all steps but those of the task itself.
  */
 @Directive()
-export abstract class LockTask<Result = void> {
+export abstract class LockTask<Result = void> implements OnDestroy {
   protected readonly alerts = inject(AlertService);
   protected readonly ble = inject(BLEService);
   protected readonly cloud = inject(LockCloudService);
@@ -41,12 +42,18 @@ export abstract class LockTask<Result = void> {
   /** What it is busy with, or what is done. */
   news = '';
   failure?: TaskFailure;
+  /** Records what the lock has taken in, while the cloud has refused to keep it. */
+  private recordAgain?: () => Promise<void>;
 
   protected abstract readonly code: string;
   /** What a user can do who had Bluetooth switched off. */
   protected again: () => unknown = () => this.close();
 
   close = () => this.screen.close();
+
+  ngOnDestroy() {
+    if (this.recordAgain) void this.attempt(this.recordAgain);
+  }
 
   protected busy(news: TextKey = 'LockTaskComponent.connecting') {
     this.step = 'busy';
@@ -109,19 +116,22 @@ export abstract class LockTask<Result = void> {
    * only this may be tried again.
    */
   protected record = (intent: TT_API_INTENTS, fields: object) =>
-    this.tellCloud(() => this.cloud.record(intent, this.ofLock(fields), this.screen));
+    this.tellCloud(() => this.cloud.record(intent, this.ofLock(fields), this.screen), true);
 
   /** Has the vendor's cloud give it to the lock by way of a gateway. */
   protected giveByGateway = (intent: TT_API_INTENTS, fields: object) =>
     this.tellCloud(() => this.ask(intent, fields, { silent: true }));
 
-  private async tellCloud(tell: () => Promise<unknown>): Promise<void> {
+  private async tellCloud(tell: () => Promise<unknown>, isTaken = false): Promise<void> {
+    const again = () => this.tellCloud(tell, isTaken);
+    this.recordAgain = undefined;
     try {
       await tell();
     } catch {
+      if (isTaken) this.recordAgain = again;
       const retry = () => {
         this.busy('LockTaskComponent.saving');
-        return this.attempt(() => this.tellCloud(tell));
+        return this.attempt(again);
       };
       throw this.trouble('104', 'LockTaskComponent.internetConnectionError', retry);
     }
