@@ -187,7 +187,7 @@ test('the devices are told of another Wi-Fi, one of them twice', async ({ page, 
   await page.getByLabel('WiFi Name').fill('Villa New');
   await page.getByLabel('Password', { exact: true }).fill('new-lamps');
   // The button that sends comes to lie under the finger.
-  await tapQuickly(page.getByRole('button', { name: 'Next' }));
+  await tapQuickly(page.getByRole('button', { name: 'Next' }), 2, 500);
   await home.faults({ path: 'deviceevents/config', status: 424, times: 1 });
   await press(page, 'Submit');
   await answer(page, 'Okay');

@@ -46,10 +46,14 @@ test('a door sensor tells what the door does, and of what its owners hear', asyn
     .toMatchObject({ notif: [{ k: 'door', v: 0, a: true }, { a: true }, { k: 'bat', a: false }] });
 
   await close(page, 'page-sensor');
+  // On a phone that lies on its side a modal still leaves nothing beside it to tap.
+  await page.setViewportSize({ width: 844, height: 390 });
   await sensor.getByRole('button', { name: 'Door Sensor Stats' }).click();
   const stats = page.locator('page-sensor-stats');
   await stats.getByLabel('Date').fill(yesterday());
   await expect(stats.getByRole('row', { name: 'Opened' }).first()).toBeVisible();
+  await close(page, 'page-sensor-stats');
+  await expect(stats).toBeHidden();
 });
 
 test('a motor shows how it is, and takes a message when nothing else reaches it', async ({ page, home }) => {

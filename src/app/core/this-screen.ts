@@ -5,6 +5,9 @@ import { filter, take } from 'rxjs';
 import type { ScreenName, StateOf } from '../screens';
 import { NavigationService } from './navigation.service';
 
+/** Where Ionic leaves room around a modal. */
+const ROOMY = '(min-width: 768px) and (min-height: 600px)';
+
 /** What a screen knows of itself: whether it is still there, and its own way out. */
 export interface ThisScreen<Result = void> {
   /**
@@ -14,6 +17,8 @@ export interface ThisScreen<Result = void> {
   readonly isOpen: boolean;
   /** Whether nothing else has taken its place or lies over it: only then may it open another screen by itself. */
   readonly isShown: boolean;
+  /** Whether nothing beside a modal can be tapped to close it: then it needs a button for that. */
+  readonly fillsAll: boolean;
   /**
    * Closes this screen and no other, whichever is uppermost; does nothing once it is gone. A page that was covered by
    * another meanwhile closes when it is shown again.
@@ -62,6 +67,9 @@ export function thisScreen<Result = void>(): ThisScreen<Result> {
     },
     get isShown() {
       return isOpen && navigation.topModal === (modal ?? undefined) && (!!modal || isInFront());
+    },
+    get fillsAll() {
+      return !matchMedia(ROOMY).matches;
     },
     async close(result) {
       if (!isOpen) return;

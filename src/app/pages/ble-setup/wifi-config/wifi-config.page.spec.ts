@@ -27,7 +27,6 @@ describe('moving devices to another Wi-Fi', () => {
 
   beforeEach(async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-    vi.stubGlobal('matchMedia', () => ({ matches: true }));
     const quiet = async () => undefined;
     const device = (qd_id: string) => ({ _id: `ud-${qd_id}`, qd_id, device_name: qd_id });
     phone = new TestPhone({

@@ -77,8 +77,9 @@ export default class WifiConfigPage {
   readonly screen = thisScreen();
 
   protected readonly nameOf = deviceName;
-  private readonly isNarrow = matchMedia('(max-width: 650px)').matches;
   protected step: 'network' | 'devices' | 'progress' = 'network';
+  /** "Submit" has just come to lie where "Next" was: a slow second tap mustn't send before the list was seen. */
+  protected isNew = false;
   protected ssid = '';
   protected password = '';
   protected showsPassword = false;
@@ -113,7 +114,9 @@ export default class WifiConfigPage {
 
   /** A device that never answers bars the way out by "Done". */
   protected get canCancel() {
-    return this.isNarrow || this.configure_devices.some(({ config_status }) => config_status === 'failed');
+    return (
+      this.screen.fillsAll || this.configure_devices.some(({ config_status }) => config_status === 'failed')
+    );
   }
 
   protected goBack() {
@@ -123,8 +126,11 @@ export default class WifiConfigPage {
 
   protected goNext() {
     // Devices take one byte for each character of a password.
-    if (this.ssid && this.password && isSendable(this.password)) this.step = 'devices';
-    else void this.alerts.tell('WifiConfigPage.invalid', 'WifiConfigPage.wifissid');
+    if (!this.ssid || !this.password || !isSendable(this.password))
+      return void this.alerts.tell('WifiConfigPage.invalid', 'WifiConfigPage.wifissid');
+    this.step = 'devices';
+    this.isNew = true;
+    setTimeout(() => (this.isNew = false), 1000);
   }
 
   // Which devices

@@ -61,7 +61,6 @@ export default class SensorConfig2Page implements ViewWillEnter {
   @Input() current_config_from_server?: DeviceConfig;
 
   protected readonly NO_SENSOR = NO_SENSOR;
-  protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
   protected settings?: Reading<SensorSettings>;
   protected selected: (number | undefined)[] = [];
   /** What the device was set to when it was last read. */

@@ -24,8 +24,6 @@ import { PatternPreviewComponent } from '../shared/pattern-preview.component';
 const NEW_STEP = { color: '#FFFFFF', duration: 1000 } as const;
 /** Of the timeline, in centimetres. */
 const SECOND = 1.9;
-/** On a wider screen the modal leaves room to tap beside it. */
-const PHONE_WIDTH = 650;
 
 /** Puts a pattern together from colours, each with its time, and stores it with the light's others. */
 @Component({
@@ -62,7 +60,6 @@ export default class CreateLightPatternPage {
   @ViewChild('timeline') private readonly timeline?: ElementRef<HTMLElement>;
   @ViewChild('pin') private readonly pin?: ElementRef<HTMLElement>;
   protected readonly rulerRules = Array.from({ length: 30 }, (_, at) => at + 1);
-  protected readonly hasClose = innerWidth <= PHONE_WIDTH;
   protected selectedColors: PatternStep[] = [];
   protected pattern_playing = false;
   /** The form is open: there is nothing to show yet. */

@@ -59,7 +59,6 @@ export default class DeviceCatalogPage {
 
   protected readonly layout = getPageTheme('DEVICE_CATALOG');
   protected readonly isPartner = !!build.partner;
-  protected readonly isNarrow = matchMedia('(max-width: 650px)').matches;
   /** Looks 2 and 4 begin with the categories; the others show everything at first. */
   protected readonly beginsWithCategories = this.layout === 2 || this.layout === 4;
   protected readonly categories = [

@@ -122,13 +122,13 @@ export default class FlashModeOnePage implements OnInit {
       return false;
     }
     if (!FAST.test(name)) return true;
-    const isSlow = await this.alerts.confirm({
+    const answer = await this.alerts.answerTo({
       title: 'FlashModeOnePage.5gNetworkError',
       message: 'FlashModeOnePage.5gNetworkErrorDesc',
       cancel: 'FlashModeOnePage.notSure',
       ok: 'FlashModeOnePage.notA5g',
     });
-    if (!isSlow && this.screen.isShown)
+    if (answer === 'cancel' && this.screen.isShown)
       wifi.openSettings({ lookingFor: name.replace(FAST, '').trim() }).catch(() => undefined);
     return false;
   }

@@ -23,8 +23,6 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
 
 const LIMIT = 20;
 const REPORTABLE = 'Internal Server Error';
-/** Where the page fills the screen, there is nothing beside it to tap. */
-const PHONE_WIDTH = 650;
 
 /** When a schedule or routine ran, and what came of it. */
 @Component({
@@ -59,7 +57,6 @@ export default class ScheduleHistoryPage implements ViewDidEnter {
   protected hasMore = true;
   private offset = 0;
   protected readonly isHeading = isHeading;
-  protected readonly hasClose = screen.width <= PHONE_WIDTH;
 
   constructor() {
     addIcons({ 'chevron-forward': chevronForward });

@@ -22,9 +22,6 @@ import { DataService } from '../../../services/data/data.service';
 import { ChartComponent } from '../../../shared/chart/chart.component';
 import { DayFieldComponent } from '../shared/day-field.component';
 
-/** Where the page fills the screen, there is nothing beside it to tap. */
-const PHONE_WIDTH = 650;
-
 /** What a device's sensor has told since the start of a day. */
 @Component({
   selector: 'page-sensor-stats',
@@ -72,7 +69,6 @@ export default class SensorStatsPage {
       err,
     ),
   );
-  protected readonly hasClose = window.screen.width <= PHONE_WIDTH;
 
   protected get isStateOnly() {
     return this.sensor_name === 'door' || this.sensor_name === 'mot';

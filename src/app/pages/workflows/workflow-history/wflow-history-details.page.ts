@@ -20,8 +20,6 @@ import { resultSentence, runCondition } from '../../../model/workflow-runs';
 import type { ActionResult, WorkflowMessages, WorkflowRunRecord } from '../../../model/workflow-runs';
 import { AlertService } from '../../../services/ui/alert.service';
 
-const PHONE_WIDTH = 650;
-
 /** One run of a workflow: what set it off, and what became of each action. */
 @Component({
   selector: 'page-wflow-history-details',
@@ -52,7 +50,6 @@ export default class WflowHistoryDetailsPage implements OnInit {
 
   protected results: { result: ActionResult; sentence: string }[] = [];
   protected readonly condition = runCondition;
-  protected readonly hasClose = screen.width <= PHONE_WIDTH;
 
   constructor() {
     addIcons({ 'checkmark-circle': checkmarkCircle, 'close-circle': closeCircle });

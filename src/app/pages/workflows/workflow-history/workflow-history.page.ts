@@ -23,8 +23,6 @@ import { readingOf } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const LIMIT = 20;
-/** Where the page fills the screen, there is nothing beside it to tap. */
-const PHONE_WIDTH = 650;
 
 /** When a workflow ran, and how many of its actions worked. */
 @Component({
@@ -64,7 +62,6 @@ export default class WorkflowHistoryPage {
   private offset = 0;
   protected readonly failCount = failCount;
   protected readonly isHeading = isHeading;
-  protected readonly hasClose = screen.width <= PHONE_WIDTH;
 
   constructor() {
     addIcons({ 'checkmark-circle': checkmarkCircle, 'chevron-forward': chevronForward });
