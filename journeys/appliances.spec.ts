@@ -149,6 +149,7 @@ test('an air cooler follows its slider, unless the command fails', async ({ page
   await expect(cooler.getByText('24℃')).toBeVisible();
   await speed.press('ArrowRight');
   await expect(cooler.getByText(/CURRENT SPEED\s*4/)).toBeVisible();
+  await expect.poll(() => home.count('POST deviceevents/switch', 200)).toBe(1);
   await home.faults({ path: 'deviceevents/switch', status: 424, body: {}, times: 1 });
   await speed.press('ArrowRight');
   await alert(page).getByRole('button', { name: 'Okay' }).click();

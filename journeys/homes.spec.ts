@@ -173,12 +173,16 @@ test('who is removed from a home goes on in another one, and without any stays w
   await expect(on(page, 'setup')).toBeVisible();
 });
 
-test('a home is entered, and another one made and deleted', async ({ page }) => {
+test('a home is entered, and another one made and deleted', async ({ page, home }) => {
   await signIn(page);
   await openHome(page, 'Lake House');
   await press(page, 'home-details', 'Enter Home');
   await answer(page, 'Enter Home');
   await expect(current(page, 'Lake House')).toBeVisible();
+  await home.quiet();
+  // Each home's devices are asked over its own connection.
+  const published = (await home.log()).filter(({ kind }) => kind === 'publish');
+  expect(published.filter(({ status }) => status === 404)).toEqual([]);
 
   await openHome(page, 'Lake House');
   await press(page, 'home-details', 'Edit');

@@ -130,7 +130,6 @@ export class HomeSession {
     if (home === this.home) {
       // What was asked for there would be refused, and that would end the sign-in.
       this.local.session++;
-      this.mqtt.disconnect();
       this.close();
     }
     const next = default_home ?? homes[0];
@@ -168,6 +167,7 @@ export class HomeSession {
   }
 
   private close() {
+    this.mqtt.disconnect();
     this.home = this.reading = this.stored = undefined;
     this.home_name = '';
     this.home_lock = this.default_stb = undefined;
@@ -314,8 +314,9 @@ export class HomeSession {
     // Once for each time the home is opened: it may ask the user to switch Bluetooth on.
     if (!hasMesh || this.isMeshStarted) return;
     this.isMeshStarted = true;
+    const home = this.home!;
     this.ble.startMesh().then(
-      () => this.devices.askMesh(),
+      () => this.isOpenFor(home) && this.devices.askMesh(),
       (error) => console.warn('The mesh has not started', error),
     );
   }

@@ -1,6 +1,6 @@
 /** What a tap is meant for. The first that fits around the finger counts. */
 const CONTROLS =
-  '[role=switch], button, a, label, ion-button, ion-item, ion-segment-button, ion-tab-button, [role=button], [role=radio]';
+  '[role=switch], button, a, label, ion-button, ion-item, ion-segment-button, ion-tab-button, [role=button], [role=radio], [role=slider]';
 
 /** On these a second tap would undo the first, or do the same again. */
 const ONCE = '[role=switch], [data-once]';
@@ -19,14 +19,14 @@ export function dropSecondTaps() {
   const controlOf = ({ target }: Event) => (target as Element).closest(CONTROLS) ?? (target as Element);
   const isSecondOf = (x: number, y: number, at: number) =>
     at - before.at < PAUSE && Math.hypot(x - before.x, y - before.y) < REACH;
-  // A segment doesn't wait for the click.
+  // Segments, sliders and the keys that repeat don't wait for the click.
   const keepAway = (press: TouchEvent | MouseEvent) => {
     const { clientX, clientY } = 'touches' in press ? press.touches[0] : press;
     if (isSecondOf(clientX, clientY, press.timeStamp) && controlOf(press) !== before.control)
       press.stopImmediatePropagation();
   };
-  document.addEventListener('touchstart', keepAway, true);
-  document.addEventListener('mousedown', keepAway, true);
+  for (const press of ['pointerdown', 'touchstart', 'mousedown'] as const)
+    document.addEventListener(press, keepAway, true);
   document.addEventListener(
     'click',
     (tap) => {

@@ -41,8 +41,9 @@ export class SignOut {
 
   /** Clears who was signed in from this phone. Nothing that fails keeps the user in. */
   async forget(): Promise<void> {
-    await this.local.logout();
+    // First: without a home to name, nobody may be asked for anything.
     this.mqtt.disconnect();
+    await this.local.logout();
   }
 
   private once(way: () => Promise<void>): Promise<void> {

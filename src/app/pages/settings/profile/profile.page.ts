@@ -241,7 +241,7 @@ export default class ProfilePage implements OnInit, ViewWillEnter, ViewDidEnter 
       .getCacheData<HomeRecord>(this.store.CACHE_DICT.CURRENT_HOME)
       .catch(() => null);
     // The home that was left may still be the one that is stored.
-    if (stored?._id === this.current_home._id && !this.current_home.name) this.current_home = stored!;
+    if (stored?._id === this.current_home._id && !this.current_home.display_name) this.current_home = stored!;
   }
 
   private showHomes(homes: HomeRecord[]) {
