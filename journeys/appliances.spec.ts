@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openAppliance, test } from './fixtures';
+import { expect, openAppliance, tapQuickly, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const alert = (page: Page) => page.getByRole('alertdialog');
@@ -63,7 +63,7 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   const power = grinder.getByRole('switch', { name: 'Mixer Grinder' });
   await power.click();
   await expect(grinder.getByRole('timer')).toHaveText(/00:(30:00|29:5\d)/);
-  await grinder.getByRole('button', { name: 'PAUSE' }).click();
+  await tapQuickly(grinder.getByRole('button', { name: 'PAUSE' }));
   await expect(grinder.getByRole('button', { name: 'RESUME' })).toBeEnabled();
 
   await home.faults({ path: 'deviceevents/cooking/session', status: 424, body: {}, times: 1 });
@@ -79,6 +79,7 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
     .poll(() => bodies(home, 'cooking/session'))
     .toMatchObject([{ status: 1, pos: true, time: 1800 }, { pos: false }, { pos: true }, { status: 0 }]);
   await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await home.quiet();
 
   // Of a session that was begun at the grinder itself, the phone confirms no end.
   await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 1, pos: 1, time: 5 } } } });

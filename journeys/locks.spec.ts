@@ -249,7 +249,8 @@ test('settings are read from the lock and kept by it', async ({ page, home }) =>
   await expect(page.locator('app-admin-passcode')).toHaveCount(0);
   await set('Admin Passcode');
   await expect(passcode).toHaveValue('7654321');
-  await press(page, 'Close');
+  // Until it has fully opened, the other "Close" below it counts as the last.
+  await page.locator('app-admin-passcode').getByRole('button', { name: 'Close' }).click();
   await expect(page.locator('app-admin-passcode')).toHaveCount(0);
 
   await set('Remote Unlock');

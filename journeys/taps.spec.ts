@@ -16,7 +16,11 @@ test('the second half of a double tap switches nothing back and reaches nothing 
 
   await page.getByRole('tab', { name: 'Devices' }).click();
   await page.getByRole('button', { name: 'Kitchen', exact: true }).click();
-  const recipes = [{ _id: 'broth', recipe_name: 'Broth', cycles: [{ temp: 90 }, { temp: 60 }] }];
+  const recipes = ['Broth', 'Soup', 'Stew', 'Rice', 'Porridge'].map((recipe_name) => ({
+    _id: recipe_name,
+    recipe_name,
+    cycles: [{ temp: 90 }, { temp: 60 }],
+  }));
   const body = { cooking_session: { status: false }, recipes };
   await home.faults({ path: 'deviceevents/cooking/session', body });
   await page.getByRole('button', { name: 'Tea Kettle' }).click();
@@ -24,6 +28,12 @@ test('the second half of a double tap switches nothing back and reaches nothing 
   await tapQuickly(page.getByRole('button', { name: 'Edit Recipe: Broth' }));
   // Under the finger lies a segment now, which doesn't wait for the click.
   await expect(page.getByRole('tab', { name: 'Boil & Keep Warm' })).toHaveAttribute('aria-selected', 'true');
+  await page.getByRole('button', { name: 'Back' }).click();
+  await tapQuickly(page.getByRole('button', { name: 'Edit Recipe: Porridge' }));
+  // Neither does a slider.
+  const warm = page.getByRole('slider', { name: 'Keep Warm Temperature' });
+  await warm.press('ArrowRight');
+  await expect(warm).toHaveAttribute('aria-valuenow', '65');
   await page.locator('page-kettle').getByRole('button', { name: 'Close' }).click();
 
   await page.getByRole('tab', { name: 'Settings' }).click();

@@ -2,7 +2,7 @@ import { dropSecondTaps } from './second-taps';
 
 describe('a second tap', () => {
   dropSecondTaps();
-  const PRESS = ['pointerdown', 'touchstart', 'mousedown'];
+  const PRESS = ['pointerdown', 'touchstart', 'pointerup', 'mousedown'];
   const TAP = [...PRESS, 'click'];
   let clock = 0;
 

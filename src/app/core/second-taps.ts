@@ -25,7 +25,7 @@ export function dropSecondTaps() {
     if (isSecondOf(clientX, clientY, press.timeStamp) && controlOf(press) !== before.control)
       press.stopImmediatePropagation();
   };
-  for (const press of ['pointerdown', 'touchstart', 'mousedown'] as const)
+  for (const press of ['pointerdown', 'pointerup', 'touchstart', 'mousedown'] as const)
     document.addEventListener(press, keepAway, true);
   document.addEventListener(
     'click',

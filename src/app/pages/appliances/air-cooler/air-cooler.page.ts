@@ -2,6 +2,7 @@ import { Component, Input, inject } from '@angular/core';
 import type { OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRange } from '@ionic/angular/ion-range';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulb, flash, settingsOutline, thermometerOutline, waterOutline } from 'ionicons/icons';
@@ -30,7 +31,7 @@ const SENDING = { failure: 'FanPage.errorOccured', isTakenForReachable: true };
   selector: 'page-cooler',
   templateUrl: './air-cooler.page.html',
   styleUrls: ['../shared/appliance-controls.css', './air-cooler.page.css'],
-  imports: [ApplianceScreenComponent, IonIcon, IonRange, RoundSwitchComponent, TranslatePipe],
+  imports: [ApplianceScreenComponent, IonIcon, IonRange, IonSpinner, RoundSwitchComponent, TranslatePipe],
   providers: [ApplianceCommands],
 })
 export default class AirCoolerPage implements OnInit {

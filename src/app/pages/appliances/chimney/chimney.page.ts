@@ -133,10 +133,7 @@ export default class ChimneyPage implements OnInit {
 
   protected powerTrigger() {
     const action = this.powerOn === 1 ? 0 : 1;
-    if (this.isDemo) {
-      this.powerOn = action;
-      return;
-    }
+    if (this.isDemo) return this.showPower(action);
     this.show_loader_power = true;
     this.backend.postTriggerPower(
       { udId: this.appliance._id, action },
@@ -155,11 +152,14 @@ export default class ChimneyPage implements OnInit {
       timer(CONFIRMATION).pipe(map(() => false)),
     ).subscribe((isUnheard) => {
       this.show_loader_power = false;
-      if (!isUnheard) return;
-      this.powerOn = asked;
-      // Without power nothing of it works.
-      if (!asked) this.dimmer = takeReport(this.channels, { power: 0 }, this.dimmer);
+      if (isUnheard) this.showPower(asked);
     });
+  }
+
+  private showPower(power: number) {
+    this.powerOn = power;
+    // Without power nothing of it works.
+    if (!power) this.dimmer = takeReport(this.channels, { power }, this.dimmer);
   }
 
   protected goToSettings() {

@@ -200,7 +200,29 @@ describe('Cooking by recipes', () => {
     answer();
     await stopping;
     expect([run.runs, told]).toEqual([false, ['over']]);
+    // What did nothing has nothing to tell of a stop: its next word is of a new session.
+    answer = undefined;
+    await run.order({ status: false });
+    say(ON);
+    expect(run.runs).toBe(true);
   });
+
+  it.each([
+    [true, [OFF, ON, OFF], ['over', 'ended']],
+    [false, [ON, OFF, ON], ['over']],
+  ])(
+    'knows what another phone did while the answer to its order (%s) was on its way',
+    async (status, reports, expected) => {
+      open();
+      say(status ? OFF : ON);
+      answer = () => undefined;
+      const ordering = run.order({ status });
+      for (const report of reports) say(report);
+      answer();
+      await ordering;
+      expect([run.runs, told]).toEqual([!status, expected]);
+    },
+  );
 
   it('asks once what was started elsewhere, and shows it over the editor', async () => {
     open();

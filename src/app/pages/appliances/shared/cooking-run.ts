@@ -88,8 +88,8 @@ export class CookingRun implements OnDestroy {
   /** It was started here, and nothing was seen of it yet. */
   private isUnseen = false;
   private isOwn = false;
-  /** What was said last while an order was under way. */
-  private meanwhile?: Told;
+  /** What was said while an order was under way: it may be obeyed, and ended elsewhere, before its answer comes. */
+  private meanwhile: Told[] = [];
   /** Waits for the next word of the device. */
   private answer?: (isIdle: boolean) => void;
 
@@ -106,7 +106,7 @@ export class CookingRun implements OnDestroy {
 
   ngOnDestroy() {
     clearTimeout(this.doubt);
-    this.meanwhile = undefined;
+    this.meanwhile = [];
   }
 
   /** Nothing for an order that the device didn't get, or that came while another one was under way. */
@@ -121,9 +121,7 @@ export class CookingRun implements OnDestroy {
       );
       if (reply === undefined) this.runs ??= false;
       else this.obey(order);
-      const { meanwhile } = this;
-      this.meanwhile = undefined;
-      if (meanwhile) this.take(meanwhile);
+      for (const told of this.meanwhile.splice(0)) this.take(told);
       return reply === undefined ? undefined : (reply ?? {});
     });
   }
@@ -174,21 +172,23 @@ export class CookingRun implements OnDestroy {
 
   private obey({ status, cycles, recipe_name, time }: Order) {
     const isOn = !!status;
+    // What is off already has nothing to show of a stop.
+    this.awaited = isOn || this.runs ? isOn : undefined;
     if (!isOn) this.forget();
     else if (!this.runs) {
       this.report = {};
       this.isUnseen = this.isOwn = true;
     }
-    Object.assign(this, { runs: isOn, awaited: isOn });
+    this.runs = isOn;
     if (isOn) this.session = { status, cycles, recipe_name, time };
     this.doubt = setTimeout(() => {
       this.settle();
       this.ping();
     }, PATIENCE);
     // The demo account's devices say nothing.
-    if (!isOn || !this.local.isDemoUser()) return;
-    this.take({ report: { status: true, cur_t: 60, cur_cy: 0 }, isReplay: true });
-    this.watts = this.listener.demoWatts;
+    if (!this.local.isDemoUser()) return;
+    this.watts = isOn ? this.listener.demoWatts : undefined;
+    if (isOn) this.take({ report: { status: true, cur_t: 60, cur_cy: 0 }, isReplay: true });
   }
 
   private settle() {
@@ -207,7 +207,7 @@ export class CookingRun implements OnDestroy {
     this.answer?.(!report.status && !this.runs);
     this.answer = undefined;
     const told = { report, isReplay: !!internal_redirect };
-    if (this.sending.isBusy) this.meanwhile = told;
+    if (this.sending.isBusy) this.meanwhile.push(told);
     else this.take(told);
   };
 
