@@ -50,7 +50,8 @@ test('a new automation follows the sun where the phone is', async ({ page, home 
   await expect(page.getByRole('alertdialog', { name: 'Error' })).toBeVisible();
   await press(page, 'Okay');
   await press(page, 'Save');
-  await page.locator('ion-segment-button').filter({ hasText: 'Automations' }).click();
+  // For a moment the tab that was left is there, too.
+  await page.locator('ion-segment-button').filter({ hasText: 'Automations' }).last().click();
   await expect(page.getByRole('button', { name: /sun sets/ })).toHaveCount(2);
   const sent = (await home.log()).findLast(({ path }) => path?.endsWith('/weatherAutomation'));
   expect(sent?.body).toMatchObject({
