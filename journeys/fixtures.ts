@@ -143,8 +143,10 @@ export async function openAppliance(page: Page, name: string, screen: string, pa
   // Until the appliance was heard of, the app only says so.
   const refusal = page.getByRole('alertdialog', { name: 'Unable to Communicate' });
   await expect(async () => {
-    if (await refusal.isVisible()) await refusal.getByRole('button', { name: 'Okay' }).click();
-    if (!(await appliance.isVisible())) await tile.click();
+    // What is fading, or lies below, takes no click: then it is tried again.
+    if (await refusal.isVisible())
+      await refusal.getByRole('button', { name: 'Okay' }).click({ timeout: 2000 });
+    if (!(await appliance.isVisible())) await tile.click({ timeout: 2000 });
     await expect(appliance.or(refusal).first()).toBeVisible();
     await expect(refusal).toBeHidden({ timeout: 1 });
   }).toPass();
