@@ -191,7 +191,10 @@ test('without the backend the rooms stay, switches are driven on the spot, and a
   await expect(count(page, 'Bedroom')).toHaveText('1');
 
   const goOnline = page.getByRole('button', { name: 'GO ONLINE' });
+  const lost = () => home.count('GET ping', 0);
+  const before = await lost();
   await goOnline.click();
+  await expect.poll(lost).toBeGreaterThan(before);
   await expect(goOnline).toBeEnabled();
   await home.faults({ path: '*' });
   await goOnline.click();
