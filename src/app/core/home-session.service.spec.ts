@@ -188,13 +188,16 @@ describe('HomeSession', () => {
       await answer('homes/myhomes', {}, status);
       await answer('userdevices/mydevices', {}, status);
       await answer('userdevices/get_ips', {}, status);
-      await answer('user/refresh_token', renewed(homes, defaultHome));
+      const before = local.getToken();
+      const reply = renewed(homes, defaultHome);
+      if (status === 404) await answer('users/me', reply.user);
+      else await answer('user/refresh_token', reply);
       // Those that were sent once more before anybody knew.
       while (waiting.some(({ path }) => path.endsWith('h1')))
         await answer(waiting.find(({ path }) => path.endsWith('h1'))!.path, {}, status);
       await vi.waitFor(() => expect(told).toEqual([{ text: 'Villa' }]));
       expect([...shown, local.getCurrentHome()]).toEqual([...expected, ...(homes.length ? [] : [undefined])]);
-      expect([connections, local.getToken()]).toEqual([[], renewed(homes).token]);
+      expect([connections, local.getToken()]).toEqual([[], status === 404 ? before : reply.token]);
       if (!homes.length) local.setCurrentHome('h1');
       TestBed.inject(EventsService).publish('__entered_home');
       expect(asked().includes('homes/myhomes')).toBe(!!homes.length);

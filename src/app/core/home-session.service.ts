@@ -157,7 +157,7 @@ export class HomeSession {
     if (this.home && this.stored) this.keepHome(this.home, { ...this.stored, is_locked: isLocked });
   }
 
-  /** New tokens come with the homes that the user still belongs to. */
+  /** The user may not belong to the open home any more. */
   private async checkHome(): Promise<void> {
     const home = this.home && this.local.getCurrentHome();
     if (!home || this.local.getUser().homes?.includes(home) !== false) return;

@@ -19,7 +19,7 @@ export interface Topics {
   /** The refresh of the token was refused. */
   relogin: [isSignedIn: boolean];
   qevo_logout: [];
-  /** The user has new tokens, and the homes that came with them. */
+  /** The user's homes were told anew, with new tokens or without. */
   renewed: [];
   /** The current home is another one now. */
   __entered_home: [nothing?: object];

@@ -125,20 +125,21 @@ describe('Requests', () => {
   );
 
   it.each([
-    ['tells that something of the home is not there', ['h1'], ['alert: Not Found: "Gone"']],
-    ['leaves it to others to tell that the home itself is gone', [], []],
-  ])('%s', async (_, homes, expected) => {
+    ['tells that something of the home is not there', [200, { homes: ['h1'] }], ['alert: Not Found: "Gone"']],
+    ['leaves it to others to tell that the home itself is gone', [200, { homes: [] }], []],
+    ['signs nobody out who cannot be asked for', [503], ['alert: Not Found: "Gone"']],
+  ])('%s', async (_, user, expected) => {
     local.setCurrentHome('h1');
     TestBed.inject(EventsService).subscribe(
       'renewed',
       () => local.getUser().homes!.length || local.session++,
     );
     answers = {
-      'user/refresh_token': [[200, { ...reply('new'), user: { homes } }]],
+      'users/me': [user as Answer],
       'rooms?home=h1': [[404, { message: 'Gone' }]],
     };
     await get('rooms?home=h1');
-    expect(told).toEqual(expected);
+    expect([told, local.getToken()]).toEqual([expected, 'old']);
   });
 
   it('ends the session once when the refresh is refused, and answers everybody', async () => {

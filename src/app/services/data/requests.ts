@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { LoginReply } from '../../model/user';
+import type { LoginReply, UserRecord } from '../../model/user';
 import { EventsService } from '../events.service';
 import { LocalService } from '../local.service';
 import { PersistentStore } from '../store/persistent-store.service';
@@ -73,6 +73,7 @@ export class Requests {
   protected readonly toasts = inject(ToastService);
 
   private refreshing?: Promise<LoginReply>;
+  private askingForHomes?: Promise<void>;
   /** Requests that found their token expired while it was being refreshed. */
   private waiting: Sent[] = [];
   /** Resolves when the user of a session that was refused has left it. */
@@ -191,8 +192,7 @@ export class Requests {
     }
     if (this.refreshesFor(request, status)) return this.renew(request);
     if (status === 404 && this.isAboutHome(request)) {
-      // It may have been deleted, which new tokens tell.
-      await this.refreshTokens().catch(ignore);
+      await (this.askingForHomes ??= this.askForHomes().finally(() => (this.askingForHomes = undefined)));
       if (this.isOver(request)) return this.drop(request);
     }
     this.close(request);
@@ -247,6 +247,15 @@ export class Requests {
     if (verb === 'put') return status === 401;
     if ((status !== 401 && status !== 403) || this.http.getExceptUrl().includes(path)) return false;
     return verb === 'get' || !['user/logout_v2', 'user/refresh_token'].includes(path);
+  }
+
+  /** The home that something was asked of may have been deleted. What can't be read changes nothing. */
+  private async askForHomes(): Promise<void> {
+    const user = (await this.http.getMe('users/me').catch(ignore)) as UserRecord | undefined;
+    if (!user?.homes) return;
+    this.local.setUser({ ...this.local.getUser(), homes: user.homes });
+    this.local.setDefaultHome(user.default_home);
+    this.events.publish('renewed');
   }
 
   private isAboutHome({ verb, path }: Request): boolean {
