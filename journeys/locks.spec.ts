@@ -217,7 +217,8 @@ test('settings are read from the lock and kept by it', async ({ page, home }) =>
   await open(page, 'Front Door');
   await press(page, 'Lock settings');
   const set = async (name: string) => {
-    await press(page, 'Other Settings');
+    // At its icon: a row takes a tap wherever it is hit.
+    await page.locator('ion-item', { hasText: 'Other Settings' }).click({ position: { x: 26, y: 28 } });
     await press(page, name);
   };
   await set('Set Passage Mode');
