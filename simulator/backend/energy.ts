@@ -27,7 +27,7 @@ function devicesOf(asking: Asking): Device[] {
 function hoursOf(asking: Asking): number[] {
   const [from, asked] = [asking.number('timefrom'), asking.number('timeto')];
   const isMonth = asking.text('interval') === 'month';
-  const to = isMonth ? Math.min(new Date(asked).setHours(24, 0, 0, 0), Date.now()) : asked;
+  const to = isMonth ? Math.min(asked + DAY, Date.now()) : asked;
   const count = Math.max(0, Math.ceil((to - from) / HOUR));
   return Array.from({ length: Math.min(count, 32 * 24) }, (_, at) => Math.floor(from / HOUR) + at);
 }
@@ -37,9 +37,10 @@ function sumsOf(asking: Asking): [slot: number, energy: number][] {
   const devices = devicesOf(asking);
   const isMonth = asking.text('interval') === 'month';
   const sums = new Map<number, number>();
-  for (const hour of hoursOf(asking)) {
-    const time = new Date(hour * HOUR);
-    const slot = isMonth ? time.getDate() : time.getHours();
+  // Counted from the phone's midnight, with which the period begins. A month whose clocks go back has an hour more.
+  const lastDay = Math.round((asking.number('timeto') - asking.number('timefrom')) / DAY) + 1;
+  for (const [at, hour] of hoursOf(asking).entries()) {
+    const slot = isMonth ? Math.min(Math.floor(at / 24) + 1, lastDay) : at;
     const sum = devices.reduce((all, device) => all + used(device, hour), 0);
     sums.set(slot, (sums.get(slot) ?? 0) + sum);
   }

@@ -200,7 +200,8 @@ export default {
       network: 'Green Villa',
       maxNetworks: 3,
     };
-    return { device_config: { version: '2.4.1', TTB: 60, sns: settings, ...network, ...settings } };
+    const TTB = settings['temperature_trigger_buzzer'] ?? 60;
+    return { device_config: { version: '2.4.1', TTB, sns: settings, ...network, ...settings } };
   },
   'GET userdevices/mydevicefirmwareupdates': (asking) => {
     const { rooms, other_devices } = devicesOf(asking.home(asking.text('home')), (device) =>
