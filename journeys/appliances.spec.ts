@@ -72,24 +72,33 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   await expect(alert(page)).toHaveCount(0);
   await expect(grinder.getByRole('button', { name: 'RESUME' })).toBeVisible();
 
-  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 0 } } } });
+  // A phone that has slept hears old words first. The session that somebody else began meanwhile isn't its to end.
+  const say = (sess: object) => home.device('5ccf7f000023', { report: { cooking: { sess } } });
+  await say({ status: 0 });
+  await say({ status: 0 });
+  await say({ status: 1, pos: 1, time: 5 });
   await expect(alert(page)).toContainText('Current session completed successfully');
-  await expect(power).not.toBeChecked();
-  await expect
-    .poll(() => bodies(home, 'cooking/session'))
-    .toMatchObject([{ status: 1, pos: true, time: 1800 }, { pos: false }, { pos: true }, { status: 0 }]);
   await alert(page).getByRole('button', { name: 'Okay' }).click();
-  await home.quiet();
-
-  // Of a session that was begun at the grinder itself, the phone confirms no end.
-  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 1, pos: 1, time: 5 } } } });
   await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeVisible();
   await expect(grinder.getByRole('timer')).toHaveText('00:00:00');
   await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeHidden();
-  await home.device('5ccf7f000023', { report: { cooking: { sess: { status: 0 } } } });
+  await say({ status: 0 });
   await alert(page).getByRole('button', { name: 'Okay' }).click();
   await home.quiet();
-  expect(await bodies(home, 'cooking/session')).toHaveLength(4);
+  expect(await bodies(home, 'cooking/session')).toMatchObject([
+    { status: 1, pos: true, time: 1800 },
+    { pos: false },
+    { pos: true },
+  ]);
+
+  await power.click();
+  await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeVisible();
+  await say({ status: 0 });
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  await expect(power).not.toBeChecked();
+  await expect
+    .poll(async () => (await bodies(home, 'cooking/session')).slice(3))
+    .toMatchObject([{ status: 1 }, { status: 0 }]);
 });
 
 test('a chimney shows what it does, and its workflows can be switched off', async ({ page, home }) => {

@@ -32,6 +32,7 @@ describe('Cooking by recipes', () => {
   let answer: (() => void) | undefined;
   let told: string[];
   let pings: number;
+  let steps: number;
   let connected: Subject<void>;
   let say: (report: CookingSessionStatus) => void;
   let tea: CookingRecipe;
@@ -40,7 +41,7 @@ describe('Cooking by recipes', () => {
 
   beforeEach(() => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
-    [sent, told, reads, pings] = [[], [], 0, 0];
+    [sent, told, reads, pings, steps] = [[], [], 0, 0, 0];
     [isRefused, answer, known] = [false, undefined, OFF];
     [connected, saved] = [new Subject(), [mine]];
     tea = { _id: 'tea', recipe_name: 'Tea', name: 'tea', cycles: [boil, warm] };
@@ -85,7 +86,8 @@ describe('Cooking by recipes', () => {
     const ended = () => void told.push('ended');
     const over = () => void told.push('over');
     const isHeld = ({ pos }: CookingSessionStatus) => pos === false;
-    book.open({ device_id: 'd1', UDid: 'ud1' }, kind, [], { ended, over, isHeld });
+    const progress = () => void steps++;
+    book.open({ device_id: 'd1', UDid: 'ud1' }, kind, [], { ended, over, isHeld, progress });
   }
 
   it.each<[string, () => unknown, object]>([
@@ -239,8 +241,9 @@ describe('Cooking by recipes', () => {
     open();
     await vi.advanceTimersByTimeAsync(0);
     say({ ...ON, cur_cy: 1 });
+    steps = 0;
     connected.next();
-    expect([run.session.recipe_name, run.report.cur_cy, told]).toEqual(['Warm Milk', 1, []]);
+    expect([run.session.recipe_name, run.report.cur_cy, steps, told]).toEqual(['Warm Milk', 1, 0, []]);
     known = { status: 1, cycles: [boil, warm], recipe_name: 'Tea' };
     connected.next();
     expect([run.session.recipe_name, run.report, told]).toEqual(['Tea', {}, ['over']]);

@@ -49,6 +49,8 @@ export interface CookingListener {
 
 /** How long a device may go on saying what was so before an order. */
 const PATIENCE = 10_000;
+/** A phone that has slept hears first what was said long ago. So long after it woke that is over. */
+const SETTLING = 1000;
 
 /**
  * Follows what one device cooks, whoever starts and ends it, and sends orders one at a time. What the device says counts,
@@ -130,7 +132,18 @@ export class CookingRun implements OnDestroy {
   readAgain = () => answerOf<CookingSessionRecord>((ok, err) => this.read(ok, err, true));
 
   /** Whether the device still does nothing when it is asked now: somebody may have started it since. */
-  isStillIdle(): Promise<boolean> {
+  async isStillIdle(): Promise<boolean> {
+    let since: number;
+    do {
+      since = Date.now();
+      await new Promise<void>((pass) => {
+        setTimeout(pass, SETTLING);
+        this.life.onDestroy(pass);
+      });
+      // Who leaves goes by what was heard until then.
+      if (this.life.destroyed) return !this.runs && !this.mqtt.mqttClosed();
+      // The phone may have slept again.
+    } while (Date.now() - since > 2 * SETTLING);
     this.ping();
     return new Promise((answer) => (this.answer = answer));
   }
@@ -161,13 +174,15 @@ export class CookingRun implements OnDestroy {
     if (!session) return;
     this.runs ??= !!session.status;
     if (!this.runs || !session.status) return;
-    if (this.session.status && planOf(session) !== planOf(this.session)) {
+    const isKnown = planOf(session) === planOf(this.session);
+    if (this.session.status && !isKnown) {
       this.listener.over?.();
       Object.assign(this, { report: {}, isOwn: false });
       this.ping();
     }
     this.session = session;
-    this.listener.progress?.(this.report, this.isReplay);
+    // What was reported of it long ago says nothing of the time that is left now.
+    if (!isKnown) this.listener.progress?.(this.report, this.isReplay);
   }
 
   private obey({ status, cycles, recipe_name, time }: Order) {
