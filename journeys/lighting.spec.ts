@@ -153,8 +153,15 @@ test('moods and patterns that another phone has stored stay', async ({ page, hom
     await expect(screen.getByRole('button', { name })).toBeVisible();
   };
   await add('Noon');
-  const moods = [{ name: 'Dusk' }, { name: 'Dawn' }, { name: 'Noon' }];
-  await expect.poll(async () => (await asked(home, 'userdevices/switch')).at(-1)).toMatchObject({ moods });
+  const saved = async () => (await asked(home, 'userdevices/switch')).at(-1);
+  const moods = [mood('Dusk'), mood('Dawn'), { name: 'Noon' }];
+  await expect.poll(saved).toMatchObject({ moods });
+
+  await screen.getByRole('button', { name: 'Edit' }).first().click();
+  await screen.getByRole('button', { name: 'Delete Dusk' }).click();
+  await other('userdevices/switch', { id, moods: [...moods, mood('Night')] });
+  await screen.getByRole('button', { name: 'Save' }).click();
+  await expect.poll(saved).toMatchObject({ moods: [...moods.slice(1), mood('Night')] });
   await close(page);
   await page.goBack();
 

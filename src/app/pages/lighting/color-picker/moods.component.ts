@@ -32,6 +32,8 @@ export class MoodsComponent {
   @Output() readonly selected = new EventEmitter<string>();
 
   private readonly changing = new Sending();
+  /** Since "Edit" was tapped. */
+  private removed: MoodRecord[] = [];
   protected isEditable = false;
   protected name = '';
 
@@ -45,9 +47,18 @@ export class MoodsComponent {
 
   protected editMoods = () =>
     this.changing.run(async () => {
-      if (!this.isEditable && !(await this.light.readStored())) return;
+      const { light, removed } = this;
+      const { moods } = light;
+      if (!(await light.readStored())) return;
+      // Another phone has changed the list meanwhile: of that only what was removed here goes.
+      if (light.moods !== moods)
+        for (const { name, color } of removed) {
+          const at = light.moods.findIndex((mood) => mood.name === name && mood.color === color);
+          if (at >= 0) light.moods.splice(at, 1);
+        }
+      this.removed = [];
       this.isEditable = !this.isEditable;
-      if (!this.isEditable) this.light.saveMoods();
+      if (!this.isEditable) light.saveMoods();
     });
 
   protected selectMood({ color }: MoodRecord) {
@@ -55,7 +66,7 @@ export class MoodsComponent {
   }
 
   protected removeMood(index: number) {
-    this.light.moods.splice(index, 1);
+    this.removed.push(...this.light.moods.splice(index, 1));
   }
 
   protected addMood() {

@@ -227,14 +227,15 @@ describe('A light in the colour picker', () => {
 
   it('deletes one pattern, and keeps those that were stored meanwhile', async () => {
     open();
-    light.all_patterns.push({ name: 'new', preset: false, pattern: [{ color: '#ff0000', duration: 200 }] });
-    light.keepPatterns();
-    await light.removePattern(light.all_patterns.find(({ name }) => name === 'one')!);
-    const patterns = [
+    const one = light.all_patterns.find(({ name }) => name === 'one')!;
+    const rest = [
       { _id: 'two', name: 'two', more: 1 },
-      { name: 'new', pattern: '#ff0000,200' },
+      { _id: 'new', name: 'new', pattern: '#ff0000,200' },
     ];
-    expect(sent).toEqual([['save', { id: 's1', patterns }]]);
-    expect(device.patterns).toEqual(patterns);
+    const patterns = [{ _id: 'renewed', name: 'one' }, ...rest];
+    stored = { other_devices: [{ switch_appliances: [{ _id: 's1', patterns }] }] };
+    await light.removePattern(one);
+    expect(sent).toEqual([['save', { id: 's1', patterns: rest }]]);
+    expect(device.patterns).toEqual(rest);
   });
 });

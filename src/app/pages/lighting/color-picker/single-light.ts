@@ -279,11 +279,15 @@ export class SingleLight extends LightTarget {
 
   removePattern = (entry: LightPattern) =>
     this.removing.run(async () => {
-      const rest = this.all_patterns.filter((each) => each !== entry);
+      if (!(await this.readStored())) return;
+      // Whoever adds a pattern stores all of them anew, with other ids.
+      const removed = this.all_patterns.find((each) => !each.preset && isSamePattern(each, entry));
+      if (!removed) return;
+      const rest = this.all_patterns.filter((each) => each !== removed);
       const patterns = storedPatterns(rest, this.original_patterns);
       const change = { id: serverId(this.device), patterns };
       if ((await this.backend.ask.postSaveLightPatterns(change)) === undefined) return;
-      this.all_patterns.splice(this.all_patterns.indexOf(entry), 1);
+      this.all_patterns.splice(this.all_patterns.indexOf(removed), 1);
       this.keepPatterns();
     });
 
@@ -293,6 +297,9 @@ export class SingleLight extends LightTarget {
     this.original_patterns = this.device.patterns = patterns;
   }
 }
+
+const isSamePattern = (one: LightPattern, other: LightPattern) =>
+  one.name === other.name && patternText(one.pattern) === patternText(other.pattern);
 
 function readReply(reply: string): MeshCommandReply | undefined {
   try {

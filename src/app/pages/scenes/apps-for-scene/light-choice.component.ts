@@ -29,6 +29,8 @@ export class LightChoiceComponent {
   /** How "None" is stored. */
   @Input({ required: true }) none!: 'none' | 'switch';
   protected readonly texts = TEXTS;
+  /** The brightness of each mode: a white's goes up to 255, a temperature's to 100. */
+  private readonly levels = new Map<LightChoice['act_type'], number | undefined>();
   protected readonly whiteOf = whiteOf;
 
   protected get modes() {
@@ -41,9 +43,10 @@ export class LightChoiceComponent {
   }
 
   protected choose(mode: LightChoice['act_type']) {
-    this.light.act_type = mode;
-    // A white's goes up to 255, a temperature's to 100.
-    this.light.state_brightness_value = undefined;
+    const { light, levels } = this;
+    levels.set(light.act_type, light.state_brightness_value);
+    light.act_type = mode;
+    light.state_brightness_value = levels.get(mode);
   }
 
   protected async openColorPicker(mode: LightMode) {
