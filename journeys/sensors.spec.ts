@@ -56,6 +56,21 @@ test('a door sensor tells what the door does, and of what its owners hear', asyn
   await expect(stats).toBeHidden();
 });
 
+test('a gas sensor takes the heat alarm that is typed', async ({ page, home }) => {
+  await openDevice(page, 'Gas Store Sensor');
+  const sensor = page.locator('page-sensor');
+  const settings = sensor.getByRole('button', { name: 'Gas Settings' });
+  const alarm = sensor.getByRole('spinbutton');
+  await settings.click();
+  await alarm.fill('45');
+  await close(page, 'page-sensor');
+  await expect.poll(async () => (await last(home, 'toggle_feature'))?.path).toContain('action=45&');
+  await settings.click();
+  await alarm.fill('500');
+  await alarm.press('Enter');
+  await expect(alarm).toHaveValue('45');
+});
+
 test('a motor shows how it is, and takes a message when nothing else reaches it', async ({ page, home }) => {
   await openDevice(page, 'Farm Motor');
   const motor = page.locator('page-motor-switches');

@@ -145,18 +145,26 @@ export default class SensorPage implements OnInit {
     this.backend.postRPCFeature({ qd_id: this.device_id, action, meta: { value } });
   }
 
-  protected submit(alarm: { value: number; kept: number }, value: number) {
+  /** What was typed counts once the field is left. An empty field, or 500, sets no alarm. */
+  protected submitTyped(alarm: { value: number; kept: number }) {
+    const value = Math.round(alarm.value);
+    if (value > 0 && value <= 100) void this.submit(alarm, value);
+    else alarm.value = alarm.kept;
+  }
+
+  protected async submit(alarm: { value: number; kept: number }, value: number) {
     alarm.value = value;
+    const { kept } = alarm;
     // The slider tells of every value that it is given, too.
-    if (value === alarm.kept) return;
-    this.backend.saveUserDeviceAdditionalSettings(
+    if (value === kept) return;
+    alarm.kept = value;
+    const reply = await this.backend.ask.saveUserDeviceAdditionalSettings(
       'temperature_trigger_buzzer',
       value,
       this.local.getCurrentHome()!,
       this.UDid,
-      () => (alarm.kept = value),
-      () => (alarm.value = alarm.kept),
     );
+    if (reply === undefined && alarm.kept === value) alarm.value = alarm.kept = kept;
   }
 
   protected updateNotificationSettings(settings: SensorNotice[], isOn: boolean) {
