@@ -102,6 +102,13 @@ test('the home is locked and unlocked, and tells what it used and measures', asy
   await expect(page.getByText(/The Humidity in Living Room \(device - IR Blaster\).*reported/)).toBeVisible();
   await page.getByRole('button', { name: 'Okay' }).click();
 
+  // A night may pass while the app sleeps.
+  await home.faults({ path: 'userdevices/new_energy_data', body: [{ _id: 6, avg_energy: 4_500_000 }] });
+  await home.faults({ path: 'notifications/get_unseen_notif_count', body: 9 });
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(page.getByText('1.25 units')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Notifications: 9' })).toBeVisible();
+
   await page.getByRole('button', { name: 'Lock Home' }).click();
   await page.getByRole('button', { name: 'Lock', exact: true }).click();
   const unlock = page.getByRole('button', { name: 'Unlock Home' });

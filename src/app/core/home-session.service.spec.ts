@@ -93,7 +93,7 @@ describe('HomeSession', () => {
     ['the list', ['devices', 'home']],
   ])('hears every device when %s comes first', async (_, order) => {
     session.open();
-    await answer('users/me', {});
+    await answer('users/me', { _id: 'u1' });
     for (const what of order) {
       if (what === 'home') await answer('homes/myhomes', { display_name: 'Villa', mqttPassword: 'p1' });
       else await answer('userdevices/mydevices', list('lamp'));
@@ -106,14 +106,14 @@ describe('HomeSession', () => {
 
   it('takes nothing from answers that come after their home was left', async () => {
     session.open();
-    await answer('users/me', {});
+    await answer('users/me', { _id: 'u1' });
     await vi.waitFor(() => expect(asked()).toContain('userdevices/mydevices'));
     await session.enter('h2');
     await answer('homes/myhomes?id=h1', { display_name: 'Old', mqttPassword: 'p1' });
     await answer('userdevices/mydevices?home=h1', list('old lamp'));
     expect([session.home_name, ...connections, ...names()]).toEqual(['']);
 
-    await answer('users/me', {});
+    await answer('users/me', { _id: 'u1' });
     await answer('userdevices/mydevices?home=h2', list('new lamp'));
     expect(names()).toEqual(['new lamp']);
     expect(Object.keys((await store.getCacheData<object>('DASHBOARD')) ?? {})).toEqual(['devices2_h2']);
@@ -127,9 +127,17 @@ describe('HomeSession', () => {
     await answer('homes/myhomes', { display_name: 'Villa', mqttPassword: 'fresh' });
     await vi.waitFor(() => expect(connections).toEqual(['h1 kept']));
 
-    await answer('users/me', {});
+    await answer('users/me', { _id: 'u1' });
     await answer('userdevices/mydevices', list('lamp', 'fan'));
     expect(names()).toEqual(['lamp', 'fan']);
+
+    // What was not asked for is neither shown nor kept, and nobody waits for more.
+    session.refresh();
+    await answer('homes/myhomes', {});
+    await answer('userdevices/mydevices', {});
+    expect([session.home_name, session.devices_loading, ...names()]).toEqual(['Villa', false, 'lamp', 'fan']);
+    expect(await store.getCacheData('DASHBOARD')).toEqual({ devices2_h1: list('lamp', 'fan') });
+    expect(await store.getADoc('mqtt', 'h1')).toEqual([expect.objectContaining({ pass: 'fresh' })]);
   });
 
   it('shows the devices once the user is known, who is asked for until there is an answer', async () => {
@@ -140,7 +148,7 @@ describe('HomeSession', () => {
     expect(names()).toEqual(['lamp']);
 
     session.refresh();
-    await answer('users/me', { is_energy_estimated: true });
+    await answer('users/me', { _id: 'u1', is_energy_estimated: true });
     await answer('userdevices/mydevices', list());
     expect([session.devices_failed, local.getIsEnergyEstimated()]).toEqual([false, true]);
 
@@ -180,7 +188,7 @@ describe('HomeSession', () => {
     async (_, homes, defaultHome, status, expected) => {
       await local.setRefreshToken('r1');
       session.open();
-      await answer('users/me', {});
+      await answer('users/me', { _id: 'u1' });
       await answer('homes/myhomes', { display_name: 'Villa', mqttPassword: 'p1' });
       await answer('userdevices/mydevices', list('lamp'));
       await vi.waitFor(() => expect(connections).toEqual(['h1 p1']));

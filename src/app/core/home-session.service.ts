@@ -9,7 +9,8 @@ import { delay } from '../model/time';
 import { network } from '../native/network';
 import { Platform } from '../native/platform';
 import { DataService } from '../services/data/data.service';
-import { backOnline } from '../services/data/reading';
+import { backOnline, onResume } from '../services/data/reading';
+import type { RequestOptions } from '../services/data/requests';
 import { EventsService } from '../services/events.service';
 import { BLEService } from '../services/links/ble.service';
 import { LiveDevices } from '../services/links/live-devices.service';
@@ -80,7 +81,7 @@ export class HomeSession {
     void network
       .addListener('connect', () => this.zone.run(() => this.mqtt.reconnect()))
       .catch(() => console.warn('Changes of the network go unnoticed'));
-    this.events.subscribe('__resumed', () => this.resume());
+    onResume((quietly) => this.resume(quietly));
     this.events.subscribe('qevo_logout', () => this.close());
     this.events.subscribe('renewed', () => this.checkHome());
     this.events.subscribe(EVENTS.REFRESH_USER_DEFAULTS, (isAsked) => isAsked === true && this.readUser());
@@ -182,8 +183,13 @@ export class HomeSession {
     this.refresh();
   }
 
-  private resume() {
+  private resume(quietly: RequestOptions) {
     if (!this.home) return;
+    this.data.getUnseenNotifications(
+      (count) => this.events.publish('notifications', count),
+      undefined,
+      quietly,
+    );
     if (this.isMeshStarted) void this.ble.resumeMesh();
     // There the connections of an app in the background end without a word.
     if (this.platform.isIos) this.load(this.home);

@@ -32,4 +32,13 @@ describe('RoomReadings', () => {
     messages.forEach((message, device) => readings.hear(`d${device}`, message));
     expect(readings).toMatchObject({ ...silent, ...expected });
   });
+
+  it('tells what a meter measures from what others draw, and keeps what its report leaves out', () => {
+    const readings = new RoomReadings();
+    readings.hear('meter', { power: { power: 1240, voltage: 229 } });
+    readings.hear('lamp', { power: { power: 40, voltage: 231 } });
+    readings.hear('meter', { power: { power: 900 } });
+    expect(readings.power).toBe(940);
+    expect(readings.of('meter')).toMatchObject({ power: 900, voltage: 229 });
+  });
 });

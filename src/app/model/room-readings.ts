@@ -8,6 +8,9 @@ interface DeviceReadings {
   temperature?: number;
   humidity?: number;
   power?: number;
+  current?: number;
+  voltage?: number;
+  pf?: number;
 }
 
 /** Readings of gas above it are an alarm. */
@@ -23,11 +26,10 @@ export class RoomReadings {
   dust = 0;
   /** In watts. */
   power = 0;
-  // As any device last told.
-  current = 0;
-  voltage = 0;
-  pf = 0;
   private readonly devices = new Map<string, DeviceReadings>();
+
+  /** What one of them measures: an energy meter tells of its own line. */
+  of = (device_id: string) => this.devices.get(device_id);
 
   hear(device_id: string, { sns = {}, power }: DeviceData) {
     const device = this.devices.get(device_id) ?? {};
@@ -57,7 +59,8 @@ export class RoomReadings {
       Record<'power' | 'current' | 'voltage' | 'pf', unknown>
     >;
     if (watts !== undefined && watts !== null) device.power = Number(watts) || 0;
-    for (const key of ['current', 'voltage', 'pf'] as const) this[key] = Number(electrical[key] ?? this[key]);
+    for (const key of ['current', 'voltage', 'pf'] as const)
+      device[key] = Number(electrical[key] ?? device[key] ?? 0);
     this.summarise();
   }
 

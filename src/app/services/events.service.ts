@@ -32,8 +32,8 @@ export interface Topics {
   REFRESH_USER_DEFAULTS: [isAsked: boolean];
   updateScenes: [list: 'scenes' | 'workflows'];
   nfc: [tag: { eventId: number }];
-  /** The list of notifications was open and has closed. */
-  notifications_seen: [];
+  /** How many wait: none once their list was open. */
+  notifications: [unseen: number];
   /** The other side of a video call has hung up. */
   video: [call: { flag: boolean }];
   /** A video call has begun. */

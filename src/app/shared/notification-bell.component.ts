@@ -40,13 +40,13 @@ export class NotificationBellComponent implements OnDestroy {
 
   constructor() {
     addIcons({ notifications, 'notifications-outline': notificationsOutline });
-    this.events.subscribe('notifications_seen', this.clear);
+    this.events.subscribe('notifications', this.take);
   }
 
   ngOnDestroy() {
-    this.events.unsubscribe('notifications_seen', this.clear);
+    this.events.unsubscribe('notifications', this.take);
   }
 
   /** Whoever opened the list: a push leads there as well. */
-  private readonly clear = () => this.countChange.emit(0);
+  private readonly take = (unseen: number) => this.countChange.emit(unseen);
 }

@@ -66,6 +66,12 @@ export const get = <Reply = unknown, Args extends unknown[] = []>(
   fixed: Ask<Reply, Args>['fixed'] = {},
 ): Ask<Reply, Args> => ({ verb: 'get', path, fixed });
 
+/** For `fits`: an answer that has one of these fields is what was asked for. */
+export const has =
+  (...fields: string[]) =>
+  (reply: unknown) =>
+    fields.some((field) => (reply as Record<string, unknown> | null)?.[field] !== undefined);
+
 /** A POST whose body, if any, is made from the call's values, as its path can be. */
 export const ask = <Reply = unknown, Args extends unknown[] = []>(
   path: string | ((...args: Args) => string),

@@ -56,8 +56,9 @@ export class DataService extends CachedCatalogues {
     this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, { cacheFirst, failed: err });
   }
 
-  getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false) {
-    this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, { cacheFirst, failed: err });
+  getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false, isOrder = false) {
+    const options = { cacheFirst, isOrder, failed: err };
+    this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, options);
   }
 
   /** The home's devices, kept for offline use. */
@@ -237,7 +238,12 @@ export class DataService extends CachedCatalogues {
   }
 
   /** Energy over time. The demo account has no devices that would use any: it gets a series of our own. */
-  async postGetEnergyData(query: EnergyQuery, ok: Ok<readonly EnergyPoint[]>, err?: Err): Promise<void> {
+  async postGetEnergyData(
+    query: EnergyQuery,
+    ok: Ok<readonly EnergyPoint[]>,
+    err?: Err,
+    options?: RequestOptions,
+  ): Promise<void> {
     if (this.local.isDemoUser() && query.interval in DEMO_SERIES) {
       return ok((await import('../../model/tables/demo-energy'))[DEMO_SERIES[query.interval]!]);
     }
@@ -248,7 +254,7 @@ export class DataService extends CachedCatalogues {
       device_id: device_id?.join(','),
       devices_obj: devices_obj && JSON.stringify(devices_obj),
     };
-    this.postData('userdevices/new_energy_data', body, ok, err, { loader: false });
+    this.postData('userdevices/new_energy_data', body, ok, err, { ...options, loader: false });
   }
 
   postGetDeviceWiseEnergyData(query: EnergyQuery, ok: Ok<unknown[]>, err?: Err) {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { EventsService } from '../events.service';
-import { reading } from './reading';
+import { reading, readingOfToday } from './reading';
 import type { Reading } from './reading';
 import type { Err, Ok } from './requests';
 
@@ -38,6 +38,19 @@ describe('reading', () => {
     expect(at()).toEqual(['waiting', undefined]);
     asked[1].ok('today');
     expect(at()).toEqual(['there', 'today']);
+  });
+
+  it('forgets in the morning what it has read of today', () => {
+    vi.setSystemTime('2026-12-24T23:50');
+    const ask = (ok: Ok<string>, err: Err) => asked.push({ ok, err });
+    read = TestBed.runInInjectionContext(() => readingOfToday(ask));
+    read.load();
+    asked[1].ok('9 units');
+    read.load();
+    expect(at()).toEqual(['there', '9 units']);
+    vi.setSystemTime('2026-12-25T07:20');
+    read.load();
+    expect(at()).toEqual(['waiting', undefined]);
   });
 
   it('reads again once the app is back online, but only what has failed, and only while its screen is there', () => {

@@ -1,14 +1,15 @@
 import { DestroyRef, inject } from '@angular/core';
+import { dayText } from '../../model/time';
 import { EventsService } from '../events.service';
 import { NO_ANSWER } from './http.service';
-import type { Err, Ok } from './requests';
+import type { Err, Ok, RequestOptions } from './requests';
 
 /** What the backend keeps, as far as it could be read. Nobody may take "not read" for "there is nothing". */
 export interface Reading<Reply> {
   readonly state: 'waiting' | 'failed' | 'there';
   /** What was read last; it stays when a later read fails. */
   readonly value?: Reply;
-  load(): void;
+  load(options?: RequestOptions): void;
   /** Reads the answer to another question: what was there doesn't answer it. */
   restart(): void;
 }
@@ -23,17 +24,27 @@ export function backOnline(run: () => unknown) {
   inject(DestroyRef).onDestroy(stop);
 }
 
+/** Nobody has asked for it, and a phone that has just woken may still be looking for its network. */
+const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
+
+/** Runs each time the app comes back to the foreground, with the options for what it reads. Ends with its screen. */
+export const onResume = (run: (quietly: RequestOptions) => unknown) =>
+  inject(DestroyRef).onDestroy(inject(EventsService).subscribe('__resumed', () => void run(QUIETLY)));
+
+type Read<Reply> = (ok: Ok<Reply>, err: Err, options?: RequestOptions) => unknown;
+
 /** Reads at once, and again by itself when a read has failed and the app is back online. Ends with its screen. */
-export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Reading<Reply> {
+export function reading<Reply>(ask: Read<Reply>): Reading<Reply> {
   let latest = 0;
   const read: { -readonly [Key in keyof Reading<Reply>]: Reading<Reply>[Key] } = {
     state: 'waiting',
-    load() {
+    load(options) {
       const run = ++latest;
       if (read.state === 'failed') read.state = 'waiting';
       ask(
         (value) => run === latest && Object.assign(read, { value, state: 'there' }),
         () => run === latest && read.state === 'waiting' && (read.state = 'failed'),
+        options,
       );
     },
     restart() {
@@ -49,6 +60,18 @@ export function reading<Reply>(ask: (ok: Ok<Reply>, err: Err) => unknown): Readi
   });
   // A screen gets its inputs only after it was made.
   queueMicrotask(() => latest || read.load());
+  return read;
+}
+
+/** The same for what holds for a day: what was read yesterday answers nothing any more. */
+export function readingOfToday<Reply>(ask: Read<Reply>): Reading<Reply> {
+  let day: string;
+  const read = reading<Reply>((ok, err, options) => {
+    const today = dayText(new Date());
+    if (day !== today) Object.assign(read, { value: undefined, state: 'waiting' });
+    day = today;
+    return ask(ok, err, options);
+  });
   return read;
 }
 

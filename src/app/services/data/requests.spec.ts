@@ -243,6 +243,25 @@ describe('Requests', () => {
       expect(answered[1]).toEqual([kept]);
     });
 
+    it.each<[type: string, answer: unknown, unfit: unknown[]]>([
+      ['switches', { switchAppliances: [{ name: 'Lamp' }] }, [null, {}, [], 'text']],
+      ['room', [{ rooms: [] }], [null, {}, 'text']],
+      ['cams', [{ name: 'Porch' }], [{}, 'text']],
+    ])('takes for a failure what is no list, and keeps what it has: %s', async (type, answer, unfit) => {
+      answers = { 'r?id=room1': [answer, ...unfit].map((body) => [200, body]) };
+      const answered: unknown[] = [];
+      const failed = vi.fn();
+      for (const _ of [answer, ...unfit]) {
+        read(type, answered, { failed });
+        await settled();
+      }
+      expect([answered.length, failed.mock.calls.length]).toEqual([1, unfit.length]);
+      local.setInternetStatus('offline');
+      read(type, answered);
+      await settled();
+      expect(answered[1]).toMatchObject([answer]);
+    });
+
     it('answers first from the cache when asked to, an empty list included', async () => {
       answers = {
         'r?id=room1': [

@@ -24,6 +24,8 @@ export interface RequestOptions {
   keepOnlineStatus?: boolean;
   /** It changes something, though it is a GET: who may not do that stays signed in. */
   isOrder?: boolean;
+  /** Whether an answer is what was asked for: any other is a failure. Absent where all are taken. */
+  fits?: (reply: unknown) => boolean;
 }
 
 export interface CachedReadOptions {
@@ -35,6 +37,8 @@ export interface CachedReadOptions {
   needsEntries?: boolean;
   /** Hears that the server has failed to answer, which the user was told already. */
   failed?: Err;
+  /** It is asked on behalf of an order: who may not give it stays signed in. */
+  isOrder?: boolean;
 }
 
 interface Request extends RequestOptions {
@@ -55,6 +59,9 @@ interface Sent extends Request {
 export const SESSION_OVER: RequestFailure = { status: 401, error: {} };
 
 const ignore = () => undefined;
+
+/** The backend has answered, but something else than what was asked for. */
+const UNFIT: RequestFailure = { status: 200, error: undefined };
 
 /** The app is offline, and nothing is kept that could answer. The user hears it from the caller alone. */
 export const NOTHING_KEPT: RequestFailure = { status: 0, error: {} };
@@ -173,6 +180,7 @@ export class Requests {
 
   private answer(request: Sent, reply: unknown) {
     if (this.isOver(request)) return this.drop(request);
+    if (request.fits?.(reply) === false) return void this.fail(request, UNFIT);
     this.close(request);
     // Who reads hears the answer first; who changed something finds the app online again.
     if (request.verb === 'post') this.local.setInternetStatus('online');
@@ -302,10 +310,10 @@ export class Requests {
             ok(reply, 'server');
           }
           for (const [name, documents] of parts) await this.postDataToDb(id, name, documents);
-          if (type === 'remote_meta') ok(reply);
+          if (type === 'remote_meta') ok(reply, 'server');
         },
         options.failed,
-        { loader: false },
+        { loader: false, isOrder: options.isOrder, fits: (reply) => isList(type, reply) },
       );
     }
     if (isOnline && !options.cacheFirst) return;
@@ -360,6 +368,15 @@ const SPLIT_ANSWERS: Record<string, { list: string; map: string; mapType: string
   remote_meta: { list: 'appliances', map: 'devices', mapType: 'remote_meta2' },
   sboards: { list: 'rooms', map: 'other_devices', mapType: 'sboards_other' },
 };
+
+/** Whether an answer can take the place of what is kept. */
+function isList(type: string, reply: unknown): boolean {
+  // Of cameras "nothing" says that there are none.
+  if (type === 'cams' && reply === null) return true;
+  const split = SPLIT_ANSWERS[type];
+  const list = split ? (reply as Record<string, unknown> | null)?.[split.list] : reply;
+  return Array.isArray(list);
+}
 
 function cacheParts(type: string, reply: unknown): [type: string, documents: unknown][] {
   const split = SPLIT_ANSWERS[type];

@@ -94,4 +94,11 @@ describe('RoomCommands', () => {
       await vi.waitFor(() => expect({ pos_value: curtain.pos_value, alerted }).toMatchObject(expected));
     },
   );
+
+  it('finds a curtain where it went while nobody looked', () => {
+    enter({ switch_type: 'curtain' });
+    TestBed.inject(EventsService).publish('_mqt', { device_id: 'd1', data: { curt: { pos: 80 } } });
+    enter({ switch_type: 'curtain' });
+    expect(room.all_curtains[0].pos_value).toBe(80);
+  });
 });

@@ -63,6 +63,11 @@ export class RoomDevices {
     if (!isStored || this.data.length < switchAppliances.length)
       this.takeChannels(switchAppliances.filter(isShown), isStored);
     this.all_curtains = curtainsOf(this.data, devicesInfo, this.all_curtains);
+    // It may have moved while nobody looked, and can't be asked now.
+    for (const curtain of this.all_curtains) {
+      const pos = this.live.dev_avail[curtain.device_id]?.curt?.pos;
+      if (pos !== undefined && pos !== curtain.reported) curtain.pos_value = curtain.reported = pos;
+    }
     this.tiles = deviceTiles(devicesInfo, this.groups, this.phone_online);
   }
 

@@ -6,8 +6,8 @@ import { NavigationService } from '../../../core/navigation.service';
 import { dayEnergy } from '../../../model/energy';
 import type { DayEnergy } from '../../../model/energy';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
-import type { Err, Ok } from '../../../services/data/requests';
+import { onResume, readingOfToday } from '../../../services/data/reading';
+import type { Err, Ok, RequestOptions } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import type { ChartLook } from '../../../shared/chart/chart.component';
 import { EnergyTodayComponent } from '../../../shared/energy-today/energy-today.component';
@@ -39,9 +39,13 @@ export class RoomEnergyComponent implements OnChanges {
   @Input({ required: true }) power_flag: boolean | undefined;
 
   protected readonly sample = SAMPLE;
-  protected readonly energy = reading<DayEnergy | null>((ok, err) => {
-    if (this.power_flag) this.ask(ok, err);
+  protected readonly energy = readingOfToday<DayEnergy | null>((ok, err, options) => {
+    if (this.power_flag) this.ask(ok, err, options);
   });
+
+  constructor() {
+    onResume((quietly) => this.energy.load(quietly));
+  }
 
   ngOnChanges() {
     if (this.power_flag && !this.energy.value) this.energy.load();
@@ -59,7 +63,7 @@ export class RoomEnergyComponent implements OnChanges {
       void this.navigation.open('PowerStatsPage', { devices, switches_list, scope: 'room', room_id });
   }
 
-  private ask(ok: Ok<DayEnergy | null>, err: Err) {
+  private ask(ok: Ok<DayEnergy | null>, err: Err, options?: RequestOptions) {
     const isEnergyEstimated = this.local.getIsEnergyEstimated();
     const switches = this.switches;
     void this.backend.postGetEnergyData(
@@ -73,6 +77,7 @@ export class RoomEnergyComponent implements OnChanges {
       },
       (points) => ok(dayEnergy(points) ?? null),
       err,
+      options,
     );
   }
 

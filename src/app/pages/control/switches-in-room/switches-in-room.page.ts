@@ -90,7 +90,7 @@ export default class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave 
       (answer, source) => {
         // Offline there is nothing stored of a room that was never opened.
         if (!answer.devicesInfo && !answer.switchAppliances?.length) return err(NO_ANSWER);
-        this.hasFailed = false;
+        if (source === 'server') this.hasFailed = false;
         if (!this.switches?.value) this.closeSearch();
         this.room.take(answer, source !== 'server');
         this.room.ping();

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeDevices } from '../../../model/device';
 import { dayEnergy } from '../../../model/energy';
@@ -6,7 +7,7 @@ import type { DayEnergy } from '../../../model/energy';
 import { energyScope } from '../../../model/home-devices';
 import { CONF, getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { onResume, readingOfToday } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 
@@ -22,13 +23,14 @@ export class HomeEnergy {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly session = inject(HomeSession);
 
   /** There is energy to show: a device measures it, or it is estimated. */
   power_flag = false;
   /** The devices that were asked about last. */
   list?: HomeDevices;
   /** Null while nothing was measured. */
-  readonly today: Reading<DayEnergy | null> = reading<DayEnergy | null>((ok, err) => {
+  readonly today: Reading<DayEnergy | null> = readingOfToday<DayEnergy | null>((ok, err, options) => {
     if (!this.list || !this.power_flag || !showsEnergy()) return;
     const isEnergyEstimated = this.local.getIsEnergyEstimated();
     const { deviceid_list, devices_switch_count_obj } = energyScope(this.list);
@@ -43,8 +45,14 @@ export class HomeEnergy {
       },
       (points) => ok(dayEnergy(points) ?? this.today.value ?? null),
       err,
+      options,
     );
   });
+
+  constructor() {
+    // A list of devices that is on its way brings it.
+    onResume((quietly) => this.session.devices_loading || this.today.load(quietly));
+  }
 
   load(list: HomeDevices) {
     this.list = list;

@@ -126,7 +126,9 @@ export default class HomePage implements ViewWillEnter, ViewWillLeave, ViewDidLe
       'lock-closed': lockClosed,
     });
     // One look has a tile in place of the bell.
-    this.screen.endsWith(this.events.subscribe('notifications_seen', () => (this.num_of_notifications = 0)));
+    this.screen.endsWith(
+      this.events.subscribe('notifications', (unseen) => (this.num_of_notifications = unseen)),
+    );
   }
 
   ionViewWillEnter() {

@@ -135,14 +135,18 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected get state(): 'tiles' | 'loading' | 'offline' | 'failed' | 'empty' {
-    if (this.rooms.length || this.special_devices.length || this.switches.other_device_data.length)
-      return 'tiles';
+    if (this.isListed) return 'tiles';
     if (this.no_rooms_loader) return 'loading';
     if (this.cameras.value?.length) return 'tiles';
     if (this.qevo_internet === 'offline') return 'offline';
     if (this.hasFailed) return 'failed';
     // There may be nothing but cameras.
     return ({ waiting: 'loading', failed: 'tiles', there: 'empty' } as const)[this.cameras.state];
+  }
+
+  private get isListed() {
+    const { other_device_data } = this.switches;
+    return this.rooms.length + this.special_devices.length + other_device_data.length > 0;
   }
 
   protected load() {
@@ -226,7 +230,7 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
     // Nothing is stored yet: the backend has still to answer.
     if (!answer && !isFresh && this.qevo_internet === 'online') return;
     // What is shown has been kept up since the stored copy was made.
-    if (isFresh || this.state !== 'tiles') this.arrange(answer ?? {}, !isFresh);
+    if (isFresh || !this.isListed) this.arrange(answer ?? {}, !isFresh);
     this.endLoading(false);
     if (this.isShown) this.switches.ping();
   }

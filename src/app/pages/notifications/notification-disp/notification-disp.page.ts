@@ -111,7 +111,7 @@ export default class NotificationDispPage implements OnInit {
 
   ngOnInit() {
     if (this.displayFaults) return;
-    this.screen.endsWith(() => this.events.publish('notifications_seen'));
+    this.screen.endsWith(() => this.events.publish('notifications', 0));
     this.reload();
   }
 

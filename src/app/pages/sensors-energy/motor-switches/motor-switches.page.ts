@@ -26,7 +26,7 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { GSM_DEVICE_HEALTH, GSM_DEVICE_HEALTH_COLORS } from '../../../model/tables/appliances';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { onResume, readingOfToday } from '../../../services/data/reading';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
@@ -81,7 +81,7 @@ export default class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWil
   protected readonly healthColors = GSM_DEVICE_HEALTH_COLORS;
   /** The device answers through the cloud. */
   protected on_available = false;
-  protected readonly energy = reading<DayEnergy | null>((ok, err) => {
+  protected readonly energy = readingOfToday<DayEnergy | null>((ok, err, options) => {
     const query = {
       device_id: [this.device.qd_id],
       timefrom: new Date().setHours(0, 0, 0, 0),
@@ -90,13 +90,14 @@ export default class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWil
       home_id: this.local.getCurrentHome(),
     };
     if (this.phone_online)
-      void this.data.postGetEnergyData(query, (points) => ok(dayEnergy(points) ?? null), err);
+      void this.data.postGetEnergyData(query, (points) => ok(dayEnergy(points) ?? null), err, options);
   });
   protected refreshing = false;
   private inPage = false;
   private stopHearing?: () => void;
 
   constructor() {
+    onResume((quietly) => this.energy.load(quietly));
     addIcons({ flash, refresh, 'settings-outline': settingsOutline });
   }
 

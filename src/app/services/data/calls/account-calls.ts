@@ -1,6 +1,6 @@
 import type { SecurityEvent } from '../../../model/accounts';
 import type { LoginReply, UserRecord } from '../../../model/user';
-import { get, post, put } from '../call-table';
+import { get, has, post, put } from '../call-table';
 
 /** Accounts and the signed-in user. */
 export const accountCalls = {
@@ -24,7 +24,7 @@ export const accountCalls = {
   /** Unbinds the push service; the tokens stay valid. */
   postLogout: post('user/logout_v2', {}, { loader: false }),
 
-  getUser: get<UserRecord>(() => 'users/me'),
+  getUser: get<UserRecord>(() => 'users/me', { fits: has('_id', 'name') }),
   putEditProfile: put<{ status?: number }>('users/me'),
   postSendOtp: post('users/send_otp', { silent: true }),
   postUpdatePass: post<{ status?: number; err?: unknown }>('users/update_password'),

@@ -22,17 +22,18 @@ import type { SensorSeries } from '../../../model/sensor-stats';
 import type { SwitchHistoryEvent } from '../../../model/switch-history';
 import type { QrCall } from '../../../model/tables/qr-tags';
 import type { VideoCallClaim, VideoCallRef } from '../../../model/video-call';
-import { ask, get, path, post } from '../call-table';
+import { ask, get, has, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
 export const deviceCalls = {
   /** `append` names the parts that come along: "room", "swappliance", "qevodevice", "deviceType". */
   getSboards: get<HomeDevices, [home: string | undefined, append: string]>(
     (home, append) => path`userdevices/mydevices?home=${home}&append=${append}`,
-    { needsId: true },
+    { needsId: true, fits: has('rooms', 'other_devices') },
   ),
   getSwitches: get<HomeDevices, [home: string, append: string]>(
     (home, append) => path`userdevices/mydevices?home=${home}&append=${append}`,
+    { fits: has('rooms', 'other_devices') },
   ),
   getUserDeviceRecord: get<UserDevice, [device: string]>(
     (device) => path`userdevices/device?userdevice=${device}`,
@@ -143,15 +144,17 @@ export const deviceCalls = {
   getUserVideoCall: get<VideoCallClaim, [call: VideoCallRef]>(
     ({ qd_id, connection_id, session_id }) =>
       path`userdevices/start_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}`,
-    { loader: false },
+    { loader: false, isOrder: true },
   ),
   getVideoAnswer: get<unknown, [call: VideoCallRef]>(
     ({ qd_id, connection_id, session_id }) =>
       path`userdevices/video_call_answered?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}`,
+    { isOrder: true },
   ),
   getUserVideoEndCall: get<unknown, [call: VideoCallRef & { duration: string }]>(
     ({ qd_id, connection_id, session_id, duration }) =>
       path`userdevices/end_video_call?qd_id=${qd_id}&connection_id=${connection_id}&session_id=${session_id}&duration=${duration}`,
+    { isOrder: true },
   ),
   getCustomNotification: get<
     { custom_notification?: { data?: { html?: string; script?: string } } },

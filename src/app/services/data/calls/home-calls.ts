@@ -6,12 +6,14 @@ import type {
   RoomRecord,
   RoomsOfHome,
 } from '../../../model/home';
-import { get, path, post } from '../call-table';
+import { get, has, path, post } from '../call-table';
 
 /** Homes, their members and their rooms. */
 export const homeCalls = {
   getUserHomes: get<HomeRecord[]>(() => 'homes/myhomes?append=wifi_details,prim_user,other_users'),
-  getAHomeBasic: get<HomeRecord, [home: string]>((home) => path`homes/myhomes?id=${home}`),
+  getAHomeBasic: get<HomeRecord, [home: string]>((home) => path`homes/myhomes?id=${home}`, {
+    fits: has('display_name'),
+  }),
   getUserHomeIdsOnly: get<string[]>(() => 'homes/myhomes?only_ids=true'),
   postEditHome: post('homes/myhomes'),
   /** 403 when the user may not delete the home. */

@@ -15,10 +15,10 @@ import { NoSignalComponent } from '../../../../shared/no-signal/no-signal.compon
 
 /** What an energy meter shows: in watts, amperes and volts. */
 export interface ElectricalReading {
-  power: number;
-  current: number;
-  voltage: number;
-  pf: number;
+  power?: number;
+  current?: number;
+  voltage?: number;
+  pf?: number;
 }
 
 /** A device that has a screen of its own, or a group of switches: a tap opens what works it. */
