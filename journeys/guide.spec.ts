@@ -152,6 +152,12 @@ test('channels are dialled from the pad and the list, and programmes marked and 
   await expect(details).toHaveCount(0);
   await later.click();
   await expect(details.getByRole('button', { name: 'Remove Reminder' })).toBeVisible();
+  await details.getByRole('button', { name: 'Record' }).click();
+  await press(page, 'Record');
+  // Every second code is masked: a digit that comes twice would be one that is held down.
+  await expect
+    .poll(() => sent(home, 'epg/record'))
+    .toMatchObject({ start_codeset: expect.stringMatching(/^(0x80be\w+,0x80bf\w+,?){2}$/) });
   await tapQuickly(details.getByRole('switch', { name: 'Favourite' }));
   await expect(details.getByRole('switch', { name: 'Favourite', checked: true })).toBeVisible();
   const title = await details.locator('ion-title').innerText();

@@ -184,7 +184,7 @@ export class CachedCatalogues extends TabledRequests {
           ([suffix, document]) => document && this.store.add('channel', suffix, { ...document }),
         );
         Promise.all(kept).then(
-          () => ok([channelLangs!, channelTypes!, { channelGroups }, { channels }]),
+          () => ok([channelLangs ?? {}, channelTypes ?? {}, { channelGroups }, { channels }]),
           err,
         );
       },

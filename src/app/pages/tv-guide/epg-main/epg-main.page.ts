@@ -413,6 +413,7 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
 
   private async askForLanguages(isFirst = false) {
     const all = (this.given.channelGroupData[0] as { languages?: string[] }).languages ?? [];
+    if (isFirst && !all.length) return;
     const chosen = this.langs.split(',').filter(Boolean);
     const fields = [...chosen, ...all.filter((each) => !chosen.includes(each))].map((language) => ({
       type: 'checkbox' as const,

@@ -15,9 +15,10 @@ import { radioButtonOn, star, starHalf, starOutline } from 'ionicons/icons';
 import { thisScreen } from '../../../core/this-screen';
 import { channel_num_finder, getChannelThumbnailLink, getCodesForChannel } from '../../../model/channels';
 import type { BoxCodeset } from '../../../model/channels';
+import { maskToggle } from '../../../model/infrared';
 import { clipsOf, pictureOf, starsOf, stillOf, streamsOf } from '../../../model/programme-details';
 import type { CastMember, DetailedSlot, Stream } from '../../../model/programme-details';
-import { posterAfter, titleOf } from '../../../model/programmes';
+import { applianceIdOf, posterAfter, titleOf } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { findMinsInterval } from '../../../model/time';
 import { AnalyticsService } from '../../../services/analytics.service';
@@ -234,12 +235,15 @@ export default class ProgramDetailsPage extends BoxScreen implements OnInit {
     if (!isSure) return;
     const codeset = this.STBRemote![0];
     const [record, stop] = this.recordKeys!;
-    const { protocol, len, proto_name, wave_gap } = codeset;
+    const { protocol, len, proto_name, wave_gap, mask } = codeset;
+    const codes = `${getCodesForChannel(this.number, codeset.keys[0], codeset.type)},${record}`;
+    // A digit that comes twice would be one that is held down.
+    const dialled = maskToggle({ codes, mask, ir_app: applianceIdOf(this) }, this.local);
     const recorded = await this.data.ask.postRecordProgram({
       program_id: slot.programid,
       starttime,
       endtime: new Date(slot.endtime).toISOString(),
-      start_codeset: `${getCodesForChannel(this.number, codeset.keys[0], codeset.type)},${record}`,
+      start_codeset: dialled.codes,
       end_codeset: stop,
       paired_ud: this.sb_id,
       device: this.device_id,
