@@ -36,6 +36,15 @@ test('the second half of a double tap switches nothing back and reaches nothing 
   await expect(warm).toHaveAttribute('aria-valuenow', '65');
   await page.locator('page-kettle').getByRole('button', { name: 'Close' }).click();
 
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await page
+    .getByRole('button', { name: /^Living Room TV/ })
+    .first()
+    .click();
+  await tapQuickly(page.getByRole('button', { name: 'Power', exact: true }));
+  await home.quiet();
+  expect(await home.count('POST deviceevents/ircustom')).toBe(1);
+
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.locator('page-profile').getByText('Devices', { exact: true }).click();
   await page.getByRole('button', { name: 'Change Wi-Fi of devices' }).click();

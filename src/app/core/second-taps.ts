@@ -21,12 +21,21 @@ export function dropSecondTaps() {
     at - before.at < PAUSE && Math.hypot(x - before.x, y - before.y) < REACH;
   // Segments, sliders and the keys that repeat don't wait for the click.
   const keepAway = (press: TouchEvent | MouseEvent) => {
-    const { clientX, clientY } = 'touches' in press ? press.touches[0] : press;
-    if (isSecondOf(clientX, clientY, press.timeStamp) && controlOf(press) !== before.control)
-      press.stopImmediatePropagation();
+    const { clientX, clientY } = 'touches' in press ? press.changedTouches[0] : press;
+    const isSecond = isSecondOf(clientX, clientY, press.timeStamp) && controlOf(press) !== before.control;
+    if (isSecond) press.stopImmediatePropagation();
+    return isSecond;
   };
-  for (const press of ['pointerdown', 'pointerup', 'touchstart', 'mousedown'] as const)
-    document.addEventListener(press, keepAway, true);
+  for (const press of ['touchstart', 'mousedown'] as const) document.addEventListener(press, keepAway, true);
+  // Whoever was pressed must hear that the finger has left, or a key repeats for good; nobody else may.
+  const keptAway = new Set<number>();
+  document.addEventListener('pointerdown', (press) => keepAway(press) && keptAway.add(press.pointerId), true);
+  for (const end of ['pointerup', 'pointercancel'] as const)
+    document.addEventListener(
+      end,
+      (event) => keptAway.delete(event.pointerId) && event.stopImmediatePropagation(),
+      true,
+    );
   document.addEventListener(
     'click',
     (tap) => {

@@ -34,6 +34,9 @@ export function homeAutomationPower(keys: KeyMap): string | { on: string; off: s
   return has('POWER ON') ? { on: 'POWER ON', off: 'POWER OFF' } : { on: 'ALL ON', off: 'ALL OFF' };
 }
 
+/** One that switches on and off again when it is pressed twice, as far as its name tells. */
+export const isPowerKey = (name: string) => name.includes('POWER');
+
 /** The fan's speed once the key was sent. */
 export function fanSpeedAfter(speed: number, key: string): number {
   if (key === 'FAN UP') return speed + 1;

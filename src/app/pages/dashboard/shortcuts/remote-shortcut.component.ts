@@ -4,6 +4,7 @@ import { addIcons } from 'ionicons';
 import { desktop } from 'ionicons/icons';
 import type { DeviceReachability } from '../../../model/device';
 import { REMOTE_TYPES, blasterOf } from '../../../model/ir-appliances';
+import { isPowerKey } from '../../../model/remote-keys';
 import type { RemoteShortcut } from '../../../model/shortcuts';
 import { ShortcutBlockComponent } from './shortcut-block.component';
 import { ShortcutTileComponent } from './shortcut-tile.component';
@@ -28,6 +29,7 @@ const PANEL = 3;
       @for (shortcut of remoteShortcuts; track shortcut._id) {
         <button
           shortcut-tile
+          [attr.data-once]="isPowerKey(shortcut.ir.meta.name) || null"
           [theme]="theme"
           [class.unreachable]="theme < 3 && !isReachable(shortcut)"
           [name]="shortcut.ir.meta.name"
@@ -62,6 +64,7 @@ export class RemoteShortcutComponent {
   @Output() readonly doActionF = new EventEmitter<RemoteShortcut>();
   @Output() readonly setFavsF = new EventEmitter<number>();
 
+  protected readonly isPowerKey = isPowerKey;
   protected readonly panel = PANEL;
 
   constructor() {

@@ -11,6 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { CustomRemoteGroup, CustomRemoteRecord, KeyOwner } from '../../../model/custom-remote';
+import { isPowerKey } from '../../../model/remote-keys';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import { DataService } from '../../../services/data/data.service';
@@ -50,6 +51,7 @@ export default class CustomRemotePage implements ViewWillEnter {
     this.data.getCustomRemoteinDetail(this.local.getCurrentHome()!, this.given.remote_id, ok, err),
   );
   protected readonly opening = new Sending();
+  protected readonly isPowerKey = isPowerKey;
 
   /** Back from the editor. */
   ionViewWillEnter() {

@@ -11,7 +11,7 @@ import { NavigationService } from '../../../core/navigation.service';
 import { keySignal } from '../../../model/codeset';
 import type { Codeset } from '../../../model/codeset';
 import type { IrSignal } from '../../../model/infrared';
-import { searchKeys } from '../../../model/remote-keys';
+import { isPowerKey, searchKeys } from '../../../model/remote-keys';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import type { IrRoad } from '../../../services/commands/ir-commands.service';
 
@@ -43,6 +43,7 @@ export default class ExtraButtonsPage {
   private readonly commands = inject(IrCommands);
   readonly given = inject(NavigationService).given<State>();
 
+  protected readonly isPowerKey = isPowerKey;
   private readonly all = this.given.extra_buttons.filter((key) => !/^\d$/.test(key));
   protected keys = this.all;
 

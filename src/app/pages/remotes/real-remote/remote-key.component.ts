@@ -2,6 +2,7 @@ import { Component, EventEmitter, Input, Output, ViewChild, booleanAttribute, in
 import type { ElementRef } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
+import { isPowerKey } from '../../../model/remote-keys';
 import type { TextKey } from '../../../services/texts';
 import { OpenRemote } from './open-remote';
 import './remote-icons';
@@ -18,6 +19,7 @@ type NameOf<Key> = Key extends `RealRemotePage.${infer Name}` ? Name : never;
     <button
       type="button"
       [disabled]="isDisabled"
+      [attr.data-once]="icon === 'power' || isPowerKey(sends ?? '') || null"
       [attr.aria-label]="label && ('RealRemotePage.' + label | translate)"
       (click)="click($event)"
       (pointerdown)="start($event)"
@@ -60,6 +62,8 @@ export class RemoteKeyComponent {
   /** Shows that a tap changes the key. */
   @Input({ transform: booleanAttribute }) wobbles = false;
   @Output() readonly pressed = new EventEmitter<void>();
+
+  protected readonly isPowerKey = isPowerKey;
 
   protected get isDisabled() {
     return this.disabled ?? (!!this.sends && !this.always && !this.remote.has(this.sends, this.or ?? ''));
