@@ -123,10 +123,25 @@ test('an air conditioner steps through its states, and is found again as it was 
   const { appliances } = await other(`ir_appliances/myapps?home=${default_home}`);
   const { _id: ir_app } = appliances.find(({ name }: { name: string }) => name === 'Bedroom AC');
   const state = { temp_set: 24, fan_set: 'FAN_AUTO', power_set: 'ON', swing_set: 'ON', mode_set: 'COOL' };
-  await other('deviceevents/ircustom', { device: BLASTER, ir_app, func: 'TEMP UP', ...state });
+  const useOther = () =>
+    other('deviceevents/ircustom', { device: BLASTER, ir_app, func: 'TEMP UP', ...state });
+  await useOther();
   await openRemotes(page);
+  await open(page, 'Bedroom AC');
+  await key(page, 'Warmer').tap();
+  await key(page, 'Power Off').tap();
+  await expect.poll(async () => (await sent(home)).at(-1)).toMatchObject({ temp_set: 25, power_set: 'OFF' });
+  // That is undone there: the backend tells just what it told before.
+  await useOther();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await expect(page.getByRole('status').last()).toContainText('24');
+  await key(page, 'Colder').tap();
+  await expect.poll(async () => (await sent(home)).at(-1)).toMatchObject({ temp_set: 23, power_set: 'ON' });
+  await page.locator('page-real-remote ion-back-button').click();
+
   for (const [appliance, start] of [
-    ['Bedroom AC', 24],
+    ['Bedroom AC', 23],
     ['Study AC', 18],
   ] as const) {
     await open(page, appliance);

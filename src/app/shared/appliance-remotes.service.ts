@@ -76,7 +76,6 @@ export class ApplianceRemotes {
       remote_name: name,
       comm_mode: 'online',
       devicesInfo,
-      currentState: appliance.currentState,
     });
   }
 }

@@ -2,8 +2,10 @@ import { Injectable, inject } from '@angular/core';
 import { addressOf, localShortcutSignal, shortcutSignal } from '../../model/codeset';
 import type { AcState, Codeset, IrReceiver } from '../../model/codeset';
 import type { LanDevice } from '../../model/device';
+import { serverId } from '../../model/ids';
 import { getIrOfflineObject } from '../../model/infrared';
 import type { CodesetType, IrSignal } from '../../model/infrared';
+import { AcStates } from '../ac-states.service';
 import { DataService } from '../data/data.service';
 import type { RequestOptions } from '../data/requests';
 import { LocalComm } from '../links/local-comm.service';
@@ -22,6 +24,7 @@ export interface IrRoad {
  */
 @Injectable({ providedIn: 'root' })
 export class IrCommands {
+  private readonly acStates = inject(AcStates);
   private readonly data = inject(DataService);
   private readonly lan = inject(LocalComm);
   private readonly local = inject(LocalService);
@@ -64,9 +67,14 @@ export class IrCommands {
     const signal = (blaster ? localShortcutSignal : shortcutSignal)(codeset, key, state);
     if (!address || !signal) throw new Error(`${key} can't be sent`);
     const whole = { ...address, ...more, ...signal };
-    return blaster
+    const answer = await (blaster
       ? this.overLan(whole, codeset.is_ac ? 'ac' : codeset.type, blaster)
-      : this.overCloud(whole);
+      : this.overCloud(whole));
+    const id = serverId(appliance);
+    const known = codeset.is_ac && this.acStates.of(id);
+    // Its own remote goes on from there. What else such a key sets, only the backend knows.
+    if (known) this.acStates.sent(id, { ...known, power_set: key === 'POWER OFF' ? 'OFF' : 'ON' }, false);
+    return answer;
   }
 
   /** The codeset, as the list in which remotes hand it on; empty for one that doesn't exist. */

@@ -16,6 +16,7 @@ import { maskToggle } from '../../model/infrared';
 import type { IrSignal } from '../../model/infrared';
 import type { CameraRecord } from '../../model/ip-cameras';
 import type { IrAppliances } from '../../model/ir-appliances';
+import { AcStates } from '../ac-states.service';
 import { FeedbackService } from '../feedback.service';
 import { LocalComm } from '../links/local-comm.service';
 import { MqttService } from '../links/mqtt.service';
@@ -25,7 +26,7 @@ import { errMessageHelper } from './failure-text';
 import { NO_ANSWER } from './http.service';
 import type { RequestFailure } from './http.service';
 import { SESSION_OVER } from './requests';
-import type { Err, Ok, RequestOptions } from './requests';
+import type { CachedReadOptions, Err, Ok, RequestOptions } from './requests';
 
 export interface EnergyQuery {
   device_id?: string[];
@@ -47,6 +48,7 @@ const DEMO_SERIES: Record<string, 'today_energy' | 'month_energy' | undefined> =
 /** Every call to the backend. Those with rules of their own stand here, all others in the tables. */
 @Injectable({ providedIn: 'root' })
 export class DataService extends CachedCatalogues {
+  private readonly acStates = inject(AcStates);
   private readonly mqtt = inject(MqttService);
   private readonly lan = inject(LocalComm);
   private readonly feedback = inject(FeedbackService);
@@ -78,15 +80,34 @@ export class DataService extends CachedCatalogues {
     this.getDataFromDb('camera?home_id=', home, 'cams', take, err, options);
   }
 
-  getIrAppliances(home: string | undefined, ok: Ok<IrAppliances>, err?: Err, cacheFirst = false) {
+  getIrAppliances(
+    home: string | undefined,
+    ok: Ok<IrAppliances>,
+    err?: Err,
+    cacheFirst = false,
+    more?: CachedReadOptions,
+  ) {
     if (!home) return err?.(NO_ANSWER);
     const path = 'ir_appliances/myapps?append=paired_ud,room_id,paired_appliance&home=';
-    this.getDataFromDb(path, home, 'remote_meta', ok, err, { cacheFirst, needsEntries: true, failed: err });
+    const askedAt = Date.now();
+    const take: Ok<IrAppliances> = (reply, source) => {
+      if (source === 'server') this.acStates.hear(reply.appliances, askedAt);
+      ok(reply, source);
+    };
+    const options = { ...more, cacheFirst, needsEntries: true, failed: err };
+    this.getDataFromDb(path, home, 'remote_meta', take, err, options);
   }
 
   /** The same to be awaited, as far as it answers first. */
   askIrAppliances = (home: string | undefined, tell?: Err) =>
     answerOf<IrAppliances>((ok, err) => this.getIrAppliances(home, ok, err), tell);
+
+  /** Asks what others have told the air conditioners since their remotes were listed. */
+  refreshAcStates = () =>
+    this.getIrAppliances(this.local.getCurrentHome(), () => undefined, undefined, false, {
+      silent: true,
+      keepOnlineStatus: true,
+    });
 
   askCreateSboard = (body: object) =>
     answerOf<{ _id: string }>((ok, err) => this.postCreateSboard(body, ok, err));

@@ -28,7 +28,7 @@ export interface RequestOptions {
   fits?: (reply: unknown) => boolean;
 }
 
-export interface CachedReadOptions {
+export interface CachedReadOptions extends Pick<RequestOptions, 'isOrder' | 'silent' | 'keepOnlineStatus'> {
   /** Answer from the cache at once, and again when the server has answered. */
   cacheFirst?: boolean;
   /** Tells caches of one type apart, for instance by user. */
@@ -37,8 +37,6 @@ export interface CachedReadOptions {
   needsEntries?: boolean;
   /** Hears that the server has failed to answer, which the user was told already. */
   failed?: Err;
-  /** It is asked on behalf of an order: who may not give it stays signed in. */
-  isOrder?: boolean;
 }
 
 interface Request extends RequestOptions {
@@ -296,6 +294,7 @@ export class Requests {
     err: Err = ignore,
     options: CachedReadOptions = {},
   ) {
+    const { isOrder, silent, keepOnlineStatus } = options;
     const cache = options.prefix2 ? `${type}_${options.prefix2}` : type;
     const isOnline = this.local.getInternetStatus() === 'online';
     let isAnswered = false;
@@ -313,7 +312,7 @@ export class Requests {
           if (type === 'remote_meta') ok(reply, 'server');
         },
         options.failed,
-        { loader: false, isOrder: options.isOrder, fits: (reply) => isList(type, reply) },
+        { isOrder, silent, keepOnlineStatus, loader: false, fits: (reply) => isList(type, reply) },
       );
     }
     if (isOnline && !options.cacheFirst) return;

@@ -3,7 +3,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { ReplaySubject } from 'rxjs';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { AcState, Codeset, KeyMap } from '../../../model/codeset';
+import type { Codeset, KeyMap } from '../../../model/codeset';
 import { keyMapOf, keySignal } from '../../../model/codeset';
 import type { IrSignal } from '../../../model/infrared';
 import { fanSpeedAfter } from '../../../model/remote-keys';
@@ -26,8 +26,6 @@ export interface RemoteInputs extends IrRoad {
   device_id: string;
   sb_id: string;
   meta?: { aliases?: Record<string, string> };
-  /** Of an air conditioner, as far as the backend knows. */
-  currentState?: AcState;
   /** For a set-top box: its own TV if it has one, and all of the home. */
   paired_tv?: TvRecord[];
   tv_data?: TvRecord[];

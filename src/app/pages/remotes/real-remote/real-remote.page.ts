@@ -11,6 +11,8 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { roomTemperature } from '../../../model/ac-remote';
+import { DataService } from '../../../services/data/data.service';
+import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
@@ -52,7 +54,9 @@ import { OpenRemote } from './open-remote';
 })
 export default class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnDestroy {
   private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
   private readonly devices = inject(LiveDevices);
+  private readonly events = inject(EventsService);
   private readonly mqtt = inject(MqttService);
   protected readonly remote = inject(OpenRemote);
   readonly given = this.remote.inputs;
@@ -61,8 +65,13 @@ export default class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnD
   ionViewWillEnter() {
     const { type, device_id } = this.given;
     if (type !== 'Air Conditioner' || !device_id) return;
-    this.stopHearing = this.devices.follow(device_id, this.hear);
+    const stops = [
+      this.devices.follow(device_id, this.hear),
+      this.events.subscribe('__resumed', this.data.refreshAcStates),
+    ];
+    this.stopHearing = () => stops.forEach((stop) => stop());
     this.mqtt.unsafePublish(device_id);
+    this.data.refreshAcStates();
   }
 
   ionViewWillLeave() {

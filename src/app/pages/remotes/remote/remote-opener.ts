@@ -90,7 +90,6 @@ export class RemoteOpener {
       comm_mode,
       devicesInfo: this.devicesInfo,
       meta: (appliance.meta ??= {}),
-      currentState: appliance.currentState,
       ...(type === SET_TOP_BOX && { paired_tv: this.getPairedTV(appliance), tv_data: this.TVData }),
     });
   }

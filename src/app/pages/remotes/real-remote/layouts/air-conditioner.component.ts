@@ -8,6 +8,7 @@ import type { AcKeyName, AcNext, AcRecord } from '../../../../model/ac-remote';
 import { rawSignal } from '../../../../model/codeset';
 import type { AcKey, AcState } from '../../../../model/codeset';
 import type { IrSignal } from '../../../../model/infrared';
+import { AcStates } from '../../../../services/ac-states.service';
 import { IrCommands } from '../../../../services/commands/ir-commands.service';
 import { LocalService } from '../../../../services/local.service';
 import { AcCodes } from '../ac-codes';
@@ -31,12 +32,12 @@ export class AirConditionerRemoteComponent {
   private readonly commands = inject(IrCommands);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly states = inject(AcStates);
   protected readonly remote = inject(OpenRemote);
 
   private readonly appliance = this.remote.inputs.ir_appliance_id;
   private readonly codeset = this.remote.inputs.codeset ?? '';
-  private readonly told = JSON.stringify(this.remote.inputs.currentState);
-  protected current_ac_status = this.knownState();
+  protected current_ac_status: AcState | null = this.states.of(this.appliance);
   protected next: AcNext = {};
   protected ac_modes: string[] = [];
   protected readonly progress = [0];
@@ -47,6 +48,9 @@ export class AirConditionerRemoteComponent {
 
   constructor() {
     this.remote.opened.pipe(takeUntilDestroyed()).subscribe((isNewer) => void this.start(isNewer));
+    this.states.changes.pipe(takeUntilDestroyed()).subscribe((appliance) => {
+      if (appliance === this.appliance) void this.follow();
+    });
   }
 
   protected get percent() {
@@ -73,10 +77,9 @@ export class AirConditionerRemoteComponent {
     } catch {
       return;
     }
-    this.current_ac_status = stateAfter(this.current_ac_status ?? AC_START, record);
-    this.local.setCurrentAcStatus(this.appliance, { ...this.current_ac_status, told: this.told });
+    const state = stateAfter(this.current_ac_status ?? AC_START, record);
+    this.states.sent(this.appliance, state, this.remote.inputs.comm_mode === 'online');
     this.remote.track('ac');
-    await this.nextCodes();
   }
 
   protected async goToCreateTimer(): Promise<void> {
@@ -95,16 +98,6 @@ export class AirConditionerRemoteComponent {
         ...(min_temp && max_temp && { min_temp, max_temp }),
       },
     });
-  }
-
-  /**
-   * What this phone sent last counts for as long as the backend tells what it told before that: it never hears of keys
-   * that went out on the spot, and of others only the next list tells.
-   */
-  private knownState(): AcState | null {
-    const { currentState } = this.remote.inputs;
-    const own = this.local.getCurrentAcStatus<AcState & { told?: string }>(this.appliance);
-    return currentState?.temp_set && own?.told !== this.told ? currentState : own;
   }
 
   private async start(isNewer: boolean): Promise<void> {
@@ -131,13 +124,21 @@ export class AirConditionerRemoteComponent {
     }
   }
 
+  /** The unit was told something, from here or from elsewhere. Before there are codes none have to follow. */
+  private async follow(): Promise<void> {
+    this.current_ac_status = this.states.of(this.appliance);
+    if (Object.keys(this.next).length) await this.nextCodes();
+  }
+
   private async nextCodes(): Promise<void> {
     const [codeset] = this.remote.codesets;
-    const state = this.current_ac_status ?? AC_START;
-    this.next =
+    const state = (this.current_ac_status ??= AC_START);
+    const next =
       codeset.type === 3
         ? nextFromConstraints(state, codeset.constraints)
         : await this.codes.next(this.codeset, state, this.ac_modes);
+    if (state !== this.current_ac_status) return this.nextCodes();
+    this.next = next;
   }
 
   /** Through the cloud the state goes out; on the spot a blaster takes the state or its code, as the codeset has it. */
