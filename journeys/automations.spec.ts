@@ -28,6 +28,8 @@ test('a new automation follows the sun where the phone is', async ({ page, home 
   const form = page.locator('app-create-weather-automation');
   await form.locator('ion-select').last().click();
   await choose(page, '30 mins before sunset');
+  // It waits as it was left.
+  for (const tab of ['Home', 'Scenes']) await page.getByRole('tab', { name: tab }).click();
 
   await home.phone({ facility: 'Geolocation', refuse: { code: 1 } });
   await grab(page);

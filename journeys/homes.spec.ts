@@ -184,7 +184,9 @@ test('a home is entered, and another one made and deleted', async ({ page, home 
   const published = (await home.log()).filter(({ kind }) => kind === 'publish');
   expect(published.filter(({ status }) => status === 404)).toEqual([]);
 
-  await openHome(page, 'Lake House');
+  // The browser's button leads to the page before, which comes without the home that it was given.
+  await page.goBack();
+  await press(page, 'registerHome', 'Lake House');
   await press(page, 'home-details', 'Edit');
   await on(page, 'edit-home').getByLabel('Name').fill('Boat House');
   await press(page, 'edit-home', 'Update Home');

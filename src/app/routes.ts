@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { Route, Routes } from '@angular/router';
 import { AuthGuard, GuestGuard } from './core/guards';
+import { NavigationService } from './core/navigation.service';
 import type { Screen } from './core/navigation.service';
 import screens from './screens';
 
@@ -10,16 +11,17 @@ const routed = Object.values(screens).filter(
   (screen): screen is Screen & { path: string } => screen.path !== undefined,
 );
 
-/** What a screen was given is gone after a reload: then the one it is opened from takes its place. */
-const afterReload = (from: string) => () => {
-  const router = inject(Router);
-  return router.navigated || router.parseUrl(screens[from].path!);
-};
+/**
+ * After a reload, or by the browser's back button, a screen comes without what it was given: then the one it is opened
+ * from takes its place.
+ */
+const withGiven = (path: string, from: string) => () =>
+  !!inject(NavigationService).givenTo(path) || inject(Router).parseUrl(screens[from].path!);
 
 const routeTo = ({ path, load, for: whom, from }: Screen & { path: string }, below: string): Route => ({
   path: path.slice(below.length),
   loadComponent: load,
-  canActivate: [...(whom === 'guest' ? [GuestGuard] : []), ...(from ? [afterReload(from)] : [])],
+  canActivate: [...(whom === 'guest' ? [GuestGuard] : []), ...(from ? [withGiven(path, from)] : [])],
 });
 
 const tabs = screens['TabsPage'];

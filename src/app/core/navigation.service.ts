@@ -14,12 +14,18 @@ export interface Screen<Name extends string = string> {
   load: () => Promise<{ default: Type<unknown> }>;
   /** Only for those who aren't signed in. */
   for?: 'guest';
-  /** The screen that is shown instead after a reload, when what this one was given is gone. */
+  /** The screen that is shown instead when what this one was given is gone, as after a reload. */
   from?: Name;
 }
 
 /** The table of screens. It knows every page, so the app's lower layers get it from outside; alone they have none. */
 export const SCREENS = new InjectionToken<Record<string, Screen>>('screens', { factory: () => ({}) });
+
+/** What a page was given, which may be nothing. */
+interface Given {
+  path: string;
+  state: unknown;
+}
 
 interface StepInputs {
   PROCESS_MODALS?: object;
@@ -38,10 +44,10 @@ export class NavigationService {
   private readonly modals = inject(ModalController);
   private readonly router = inject(Router);
   private readonly screens = inject(SCREENS);
-  private handedOver: { path: string; state: unknown } | undefined;
+  private handedOver?: Given;
   private opening?: string;
-  /** The paths of the open pages that were given something. */
-  private readonly givenPages = new Set<{ path: string }>();
+  /** What the open pages were given. */
+  private readonly givenPages = new Set<Given>();
   /** The uppermost last. */
   private readonly openModals: HTMLIonModalElement[] = [];
 
@@ -86,7 +92,8 @@ export class NavigationService {
   /** Leaves nothing to go back to. The screen is made anew, even if it is the one shown. */
   async changeRoot<Name extends ScreenName>(name: Name, state?: StateOf<Name>): Promise<boolean> {
     const path = this.getRoute(name);
-    if (this.router.url.startsWith(path)) await this.controller.navigateRoot('/again', { animated: false });
+    if (this.router.url.startsWith(path))
+      await this.controller.navigateRoot('/again', { animated: false, skipLocationChange: true });
     this.handedOver = { path, state };
     return this.controller.navigateRoot(path, { animationDirection: 'forward' });
   }
@@ -101,16 +108,22 @@ export class NavigationService {
    * keeps it in a public field `given`: by its type the compiler checks the openers.
    */
   state<State extends object>(): Partial<State> {
-    const { path, state } = this.handedOver ?? {};
-    if (this.address !== path || !state) return {};
-    const page = { path };
+    const given = this.givenTo(this.address);
+    if (!given) return {};
+    const page = { ...given };
     this.givenPages.add(page);
     inject(DestroyRef).onDestroy(() => this.givenPages.delete(page));
-    return state as State;
+    return (page.state ?? {}) as State;
   }
 
   /** The same for a screen that is never shown without: after a reload its column `from` takes its place. */
   given = <State extends object>(): State => this.state<State>() as State;
+
+  /** What the page at this path is given if it is opened now. One that is just closing hands it on. */
+  givenTo = (path: string): Given | undefined =>
+    this.handedOver?.path === path
+      ? this.handedOver
+      : [...this.givenPages].find((page) => page.path === path);
 
   /**
    * Opens a screen over all others and gives what it hands back when it closes. A second tap on what opens it does
