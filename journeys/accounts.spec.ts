@@ -46,6 +46,9 @@ async function openProfile(page: Page) {
 
 test('a new user signs up by e-mail and lands on the set-up of a first home', async ({ page, home }) => {
   await page.goto('/');
+  // Somebody else was signed in here before.
+  const former = JSON.stringify({ email: 'former@example.com' });
+  await page.evaluate((login) => localStorage.setItem('qevo_UserLoginObject', login), former);
   await press(page, 'Create New Account');
   const email = field(page, 'Email');
   await expect(email).toBeFocused();
@@ -87,6 +90,7 @@ test('a new user signs up by e-mail and lands on the set-up of a first home', as
   const kept = await page.evaluate(() => JSON.stringify(localStorage));
   expect(kept).not.toContain(NEW_PASSWORD);
   expect(kept).not.toContain(OTP);
+  expect(kept).not.toContain('former@example.com');
   await page.reload();
   await expect(page).toHaveURL(/\/setup$/);
 });
@@ -239,6 +243,19 @@ for (const [phone, proof] of [
     expect(await lastBody(home, 'POST oauth/truecaller')).toEqual({ ...proof, partner: expect.any(String) });
   });
 }
+
+test('who comes back from Truecaller without an answer signs in another way', async ({ page, home }) => {
+  await openAs(page, { enable_truecaller: true }, '/?as=ios');
+  await home.phone({ facility: 'Truecaller', refuse: 'Cancelled', delay: 5000 });
+  await press(page, 'Login/Signup with TrueCaller');
+  await enter(page, 'owner@example.com');
+  await expect(page).toHaveURL(/\/app\/home$/);
+  // What it says at last concerns nobody any more.
+  const answers = async () => (await home.log()).filter(({ path }) => path?.startsWith('Truecaller/'));
+  await expect.poll(answers).toHaveLength(1);
+  await home.quiet();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+});
 
 test('who forgot the password sets a new one and signs in with it', async ({ page, home }) => {
   await page.goto('/');

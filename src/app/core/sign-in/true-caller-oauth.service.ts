@@ -13,22 +13,26 @@ export class TrueCallerOauthService {
   private readonly data = inject(DataService);
   private readonly platform = inject(Platform);
 
-  /** Rejects with Truecaller's own words, such as "Not installed", or with the failed request. */
-  async handleTrueCallerOauth(): Promise<LoginReply> {
-    const proof = await (this.platform.isIos ? this.askOnIos() : this.askOnAndroid());
+  /**
+   * Rejects with Truecaller's own words, such as "Not installed", or with the failed request. An answer that comes when
+   * it isn't wanted any more leads nowhere.
+   */
+  async handleTrueCallerOauth(isWanted: () => boolean): Promise<LoginReply | undefined> {
+    const proof = await (this.platform.isIos ? this.askOnIos(isWanted) : this.askOnAndroid());
+    if (!isWanted()) return undefined;
     return new Promise((ok, err) =>
       this.data.verifyTrueCallerUser({ ...proof, partner: partnerId() }, ok, err),
     );
   }
 
-  private async askOnIos() {
+  private async askOnIos(isWanted: () => boolean) {
     const { app_key = null, app_link = null } = build.AppIdentityTable.prod.meta?.truecaller ?? {};
     try {
       await truecaller.setUp({ app_key, app_link });
       const { user, verify_payload } = await truecaller.requestProfile({});
       return { user, verify_payload, version: 2 };
     } catch (error) {
-      void this.alerts.tell({ text: 'Unable to Proceed' }, { text: String(wordsOf(error)) });
+      if (isWanted()) void this.alerts.tell({ text: 'Unable to Proceed' }, { text: String(wordsOf(error)) });
       throw wordsOf(error);
     }
   }

@@ -14,6 +14,7 @@ import { AccountFailure } from '../../../core/sign-in/account-failure';
 import { SignIn } from '../../../core/sign-in/sign-in.service';
 import { TrueCallerOauthService } from '../../../core/sign-in/true-caller-oauth.service';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
+import { thisScreen } from '../../../core/this-screen';
 import { NavigationService } from '../../../core/navigation.service';
 import type { Fault } from '../../../model/accounts';
 import { brandFlags, build, partnerId } from '../../../model/build-settings';
@@ -76,6 +77,7 @@ export default class LoginPage {
     getIsExploreAppDemoInside()
   );
 
+  private readonly screen = thisScreen();
   protected readonly sending = new Sending();
   protected registerCredentials = { email: '', password: '', pass: '', pass1: '' };
   protected show_password = false;
@@ -124,17 +126,21 @@ export default class LoginPage {
     else this.fault = { at: 'password', text: 'LoginPage.invalidPass' };
   }
 
-  protected handleTrueCallerLogin() {
-    return this.sending.run(async () => {
-      let reply: LoginReply;
-      try {
-        reply = await this.truecaller.handleTrueCallerOauth();
-      } catch (reason) {
-        return reason === 'Not installed' ? this.offerTruecaller() : this.tellTruecallerFailure(reason);
-      }
-      const { phone } = reply.user;
-      await this.enter(reply, { phone, loginType: 'truecaller', partner: partnerId() }, { phone });
-    });
+  /** Nothing waits for it: who comes back from Truecaller without an answer signs in another way. */
+  protected async handleTrueCallerLogin() {
+    const isWanted = () => this.screen.isShown && !this.sending.isBusy;
+    let reply: LoginReply | undefined;
+    try {
+      reply = await this.truecaller.handleTrueCallerOauth(isWanted);
+    } catch (reason) {
+      if (!isWanted()) return;
+      return reason === 'Not installed' ? this.offerTruecaller() : this.tellTruecallerFailure(reason);
+    }
+    if (!reply || !isWanted()) return;
+    const { phone } = reply.user;
+    await this.sending.run(() =>
+      this.enter(reply, { phone, loginType: 'truecaller', partner: partnerId() }, { phone }),
+    );
   }
 
   /** An account with a password signs in with it; only the others get a code. */

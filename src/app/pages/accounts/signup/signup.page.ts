@@ -31,6 +31,7 @@ import { brandFlags, partnerId } from '../../../model/build-settings';
 import { COUNTRIES } from '../../../model/tables/countries';
 import type { LoginReply } from '../../../model/user';
 import { DataService } from '../../../services/data/data.service';
+import { ErrorReporter } from '../../../services/error-reporter.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { goToPrivacyPolicy, goToTerms } from '../../../services/web-links';
@@ -66,6 +67,7 @@ export default class SignupPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly reporter = inject(ErrorReporter);
   private readonly signIn = inject(SignIn);
   private readonly toasts = inject(ToastService);
 
@@ -183,7 +185,11 @@ export default class SignupPage {
 
   private async loginHere(reply: LoginReply) {
     for (const forget of ['setEmail', 'setPhone', 'setuName', 'setTemp'] as const) this.local[forget]('');
-    if (await this.signIn.keepTokens(reply)) await this.navigation.navigateRoot('SetupPage');
+    // It tells of who was signed in here before.
+    this.local.setUserLoginObject('');
+    if (!(await this.signIn.keepTokens(reply))) return;
+    this.reporter.initUserData();
+    await this.navigation.navigateRoot('SetupPage');
   }
 
   private savedForm(): Pick<SignUpForm, 'name' | 'email' | 'num'> {
