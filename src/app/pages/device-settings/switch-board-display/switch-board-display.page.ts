@@ -34,6 +34,7 @@ import {
   THIRD_PARTY_DEVICE_TYPES,
   TUYA_DOOR_BELL_DPS,
 } from '../../../model/tables/device-types';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { MqttService } from '../../../services/links/mqtt.service';
@@ -271,11 +272,14 @@ export default class SwitchBoardDisplayPage {
     if (!reply || !this.screen.isShown) return;
     const { message, features: settings } = reply;
     if (message) return void this.alerts.tell('SwitchBoardDisplayPage.features', { text: message });
-    // Read anew: a backlight is sent as a whole.
-    const current = await this.data.ask.getCurrentDeviceConfig(this.local.getCurrentHome()!, userDeviceID);
-    if (!current || !this.screen.isShown) return;
+    // Read anew: a backlight is sent as a whole. All else can be set without.
+    const home = this.local.getCurrentHome()!;
+    const current = await answerOf<{ device_config?: DeviceConfig }>((ok, err) =>
+      this.data.getCurrentDeviceConfig(home, userDeviceID, ok, err, { silent: true }),
+    );
+    if (!this.screen.isShown) return;
     void this.navigation.open('AddtionalSettingsPage', {
-      deviceConfig: current.device_config,
+      deviceConfig: current?.device_config,
       settings,
       userDeviceID,
       qevoDeviceID,

@@ -139,7 +139,8 @@ export default class Createsboard2Page implements OnInit {
 
   private async post(body: object): Promise<boolean> {
     const made = await this.data.askCreateSboard(body);
-    if (made !== undefined) this.PROCESS_MODALS.added();
+    // Refused, it may be there all the same: an earlier answer can have been lost.
+    this.PROCESS_MODALS.added();
     return made !== undefined;
   }
 
