@@ -27,6 +27,8 @@ export class AnswerDirective {
     // The sanitizer keeps classes, by which the elements are found again, and drops all styles.
     styled.forEach((element, place) => (element.className = `look-${place}`));
     this.host.innerHTML = this.sanitizer.sanitize(SecurityContext.HTML, body.innerHTML) ?? '';
+    // The app stays open behind what a link leads to.
+    for (const link of this.host.querySelectorAll('a')) link.target = '_blank';
     styled.forEach(({ style }, place) => {
       const shown = this.host.querySelector<HTMLElement>(`.look-${place}`);
       for (const look of LOOKS) shown?.style.setProperty(look, style.getPropertyValue(look));
