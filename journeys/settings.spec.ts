@@ -120,13 +120,25 @@ test('a voice assistant is answered with a code, or with nothing', async ({ page
   expect((await bodies(home, 'AppFlip/sendAuthCode'))[1]).toEqual({});
 });
 
-test('what Siri was asked for is done when the app opens', async ({ page }) => {
+test('what Siri was asked for is done when the app opens, also without the internet', async ({
+  page,
+  home,
+}) => {
   await page.goto('/?as=ios');
   await enter(page, 'owner@example.com');
   await page.waitForURL(/\/app/);
-  const payload = { device: '5ccf7f000001', switch_no: '1', switch_state: 1, act_type: 'switch' };
-  const userInfo = { type: 'switchAction', payload, successTxt: 'Turned on Ceiling Light' };
-  await page.request.post('simulator/phone/SiriShortcuts/say', { data: { userInfo } });
-  await page.reload();
-  await expect(page.getByRole('alertdialog', { name: 'Success' })).toContainText('Turned on Ceiling Light');
+  const openFor = async (switch_state: number, successTxt: string) => {
+    const payload = { device: '5ccf7f000001', switch_no: '1', switch_state, act_type: 'switch' };
+    const userInfo = { type: 'switchAction', payload, successTxt };
+    await page.request.post('simulator/phone/SiriShortcuts/say', { data: { userInfo } });
+    await page.reload();
+    await expect(page.getByRole('alertdialog', { name: 'Success' })).toContainText(successTxt);
+  };
+  await openFor(1, 'Turned on Ceiling Light');
+  // The next start finds the devices where this one has kept them.
+  await home.quiet();
+  await home.faults({ path: '*', drop: true });
+  await home.broker(false);
+  await openFor(0, 'Turned off Ceiling Light');
+  expect(await bodies(home, '/api/switch')).toContain('key=1&value=0');
 });

@@ -1,4 +1,4 @@
-import { Injectable, NgZone, inject } from '@angular/core';
+import { Injectable, Injector, NgZone, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { delay, filter, take } from 'rxjs';
@@ -54,6 +54,7 @@ export class StartUp {
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly fences = inject(GeoFenceService);
+  private readonly injector = inject(Injector);
   private readonly languages = inject(LanguageService);
   private readonly local = inject(LocalService);
   private readonly meta = inject(MetaService);
@@ -100,7 +101,8 @@ export class StartUp {
     this.platform.resumed.subscribe(() => this.resume());
     if (this.platform.isAndroid) {
       attempt('channel for notifications', this.nfc.createNotificationChannel());
-      if (this.local.getToken()) void this.fences.initialize();
+      // With nobody signed in, what the sign-out couldn't take from the phone goes now.
+      void this.fences.initialize(!this.local.getToken());
       attempt('account link', this.initAppFlip());
       attempt('tags', this.tags.initNFC());
     }
@@ -189,10 +191,13 @@ export class StartUp {
   }
 
   /** A switch or a scene that the phone's own shortcuts ask for. */
-  private runShortcut({ type, payload, successTxt = '' }: SiriShortcut['userInfo']) {
+  private async runShortcut({ type, payload, successTxt = '' }: SiriShortcut['userInfo']): Promise<void> {
     const tell = () => this.alerts.tell({ text: 'Success' }, { text: successTxt });
-    if (type === 'switchAction') this.data.postTriggerSwitch(payload as DeviceAction, tell, () => undefined);
     if (type === 'scene') this.data.postTriggerScene(payload, tell);
+    if (type !== 'switchAction') return;
+    // Few start the app this way: the first load does without it.
+    const { SwitchCommands } = await import('../services/commands/switch-commands.service');
+    if (await this.injector.get(SwitchCommands).carryOut(payload as DeviceAction)) void tell();
   }
 
   private followInternet(status: string) {

@@ -171,6 +171,25 @@ describe('SwitchCommands', () => {
     },
   );
 
+  it.each<[string, 'online' | 'offline', object | undefined, unknown[]]>([
+    [
+      'asks the backend, whatever was heard of the device',
+      'online',
+      undefined,
+      [true, 'deviceevents/switch'],
+    ],
+    ['asks the device where the backend is gone', 'offline', {}, [true, 'lan']],
+    ['says so when nobody was asked', 'offline', undefined, [false]],
+  ])('carries out what no screen has asked for: %s', async (_, internet, reply, expected) => {
+    const lamp = channel({}, { on_available: false, off_available: false });
+    devices.show({ rooms: [], other_devices: [] });
+    local.setInternetStatus(internet);
+    lan = reply;
+    const isDone = await commands.carryOut(switchAction(lamp, true));
+    const roads = phone.asked.map(({ name }) => name).filter((name) => /^lan|^deviceevents/.test(name));
+    expect([isDone, ...roads]).toEqual(expected);
+  });
+
   const mesh = { connectivity_type: Connectivity.BLE_MESH, ud_meta: { www_config: [2] } };
   it.each([
     ['acknowledged', { proxy: 1, success: 1 }, [true, true]],

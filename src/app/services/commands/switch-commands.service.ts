@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { reachabilityCode, roadOf } from '../../model/command-road';
 import type { Road, RoadOptions } from '../../model/command-road';
 import { Connectivity } from '../../model/device';
@@ -14,6 +15,7 @@ import { asRoomDevice } from '../../model/home-devices';
 import type { MeshCommandReply } from '../../model/mesh';
 import { elementAddress, meshKeys } from '../../model/mesh-channels';
 import type { SwitchChannel } from '../../model/switch-channel';
+import { delay } from '../../model/time';
 import { DataService } from '../data/data.service';
 import { BLEService } from '../links/ble.service';
 import { LiveDevices } from '../links/live-devices.service';
@@ -55,6 +57,8 @@ interface Pending {
 
 /** How long a device may take to tell what became of a command. */
 export const CONFIRMATION = 20_000;
+/** How long the kept list of devices may take to be read. */
+const LISTING_TIME = 5000;
 
 /**
  * The one road of every switch command: finds the way to the device, keeps the channel busy until it is known what
@@ -113,6 +117,30 @@ export class SwitchCommands {
     } finally {
       if (!isWaiting && this.pending.get(channel) === pending) this.end(channel);
     }
+  }
+
+  /**
+   * For whoever asks beside the screens, such as a tag: whether the command went somewhere. It takes a tile's road, but
+   * online the backend is asked also of a device that the app doesn't know, or hasn't heard of for long.
+   */
+  async carryOut(action: DeviceAction, device?: Partial<RoomDevice>): Promise<boolean> {
+    const { id: _id, device: device_id, userdevice: UDid } = action;
+    const isOnline = () => this.local.getInternetStatus() === 'online';
+    if (isOnline() && !this.devices.reachOf(device_id).off_available) {
+      const isTaken = await this.overCloud(action).then(
+        () => true,
+        () => false,
+      );
+      // The first to ask finds out that the backend is gone.
+      if (isTaken || isOnline()) return isTaken;
+    }
+    // The app may have been started for this very command.
+    if (!this.devices.my_devices_response)
+      await Promise.race([firstValueFrom(this.devices.listed), delay(LISTING_TIME)]);
+    const switch_no = Number(action.switch_no);
+    const channel = this.devices.channelOf(device_id, switch_no) ?? { _id, device_id, UDid, switch_no };
+    const policy = { isTakenForReachable: !isOnline(), replacesEarlier: true, trustsBackend: true };
+    return !!(await this.send(channel as SwitchChannel, action, device, policy));
   }
 
   /** Resolves when the backend has taken the command; its device tells of the new state by itself. */

@@ -127,6 +127,15 @@ describe('NFC tags', () => {
     expect(opened).toHaveLength(times);
   });
 
+  it('tell of a switch that is not reached without the internet', async () => {
+    const inputs: Inputs = { mode: 'switch', switch_id: 'sw1', room_id: 'r1', switch_status: 1 };
+    expect(await open(inputs)).toMatchObject({ inner_steps: 3 });
+    TestBed.inject(LocalService).setInternetStatus('offline');
+    const page = await open(inputs);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(page).toMatchObject({ inner_steps: -1, final_str: 'NFCScreenPage.switchError' });
+  });
+
   it('tell of a switch that the room has lost', async () => {
     const page = await open({ mode: 'switch', switch_id: 'gone', room_id: 'r1', switch_status: 0 });
     expect(page).toMatchObject({ inner_steps: -1, final_str: 'NFCScreenPage.switchError' });

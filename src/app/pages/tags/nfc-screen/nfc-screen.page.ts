@@ -18,10 +18,11 @@ import {
 } from 'ionicons/icons';
 import { thisScreen } from '../../../core/this-screen';
 import { switchAction } from '../../../model/command-road';
-import type { SwitchAppliance } from '../../../model/device';
+import type { RoomDevice, SwitchAppliance } from '../../../model/device';
 import { serverId } from '../../../model/ids';
 import type { SceneTag, SwitchTag } from '../../../model/nfc-tag';
 import { AnalyticsService } from '../../../services/analytics.service';
+import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
 import { NfcService } from '../../../services/links/nfc.service';
@@ -60,6 +61,7 @@ const READ_LIMIT = 40_000;
 export default class NFCScreenPage implements OnInit, OnDestroy {
   private readonly alerts = inject(AlertService);
   private readonly analytics = inject(AnalyticsService);
+  private readonly commands = inject(SwitchCommands);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
@@ -193,31 +195,32 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
     this.show('triggerswitch');
     const isOnline = this.local.getInternetStatus() === 'online';
     let isSettled = false;
-    const settle = (channel?: SwitchAppliance) => {
+    const settle = (channel?: SwitchAppliance, device?: RoomDevice) => {
       if (isSettled) return;
       isSettled = true;
       clearTimeout(this.readTimer);
-      if (channel) this.trigger(channel);
+      if (channel) void this.trigger(channel, device);
       else this.end(Step.FAILED, 'switchError');
     };
     this.readTimer = setTimeout(settle, READ_LIMIT);
     this.data.getSwitchesInRoom(
       this.room_id,
-      ({ switchAppliances }, source) => {
+      ({ switchAppliances, devicesInfo }, source) => {
         const channel = switchAppliances.find((one) => serverId(one) === this.switch_id);
-        if (channel || source === 'server' || !isOnline) settle(channel);
+        if (channel || source === 'server' || !isOnline)
+          settle(channel, channel && devicesInfo?.[channel.device_id]);
       },
       () => settle(),
       isOnline,
+      // A tag can be of a home where the user is a guest.
+      true,
     );
   }
 
-  private trigger(channel: SwitchAppliance) {
-    this.data.postTriggerSwitch(
-      { ...switchAction(channel, false), switch_state: this.switch_status as 0 | 1 },
-      () => this.succeed(),
-      () => this.end(Step.FAILED, 'switchError'),
-    );
+  private async trigger(channel: SwitchAppliance, device?: RoomDevice) {
+    const action = { ...switchAction(channel, false), switch_state: this.switch_status as 0 | 1 };
+    if (await this.commands.carryOut(action, device)) this.succeed();
+    else this.end(Step.FAILED, 'switchError');
   }
 
   private succeed() {

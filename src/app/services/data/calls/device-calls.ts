@@ -162,6 +162,8 @@ export const deviceCalls = {
   >(
     ({ custom_notification_id }) =>
       path`userdevices/custom_notification?custom_notification_id=${custom_notification_id}`,
+    // The phone may still show what was sent to its former user.
+    { isOrder: true },
   ),
 
   // Models, cameras, sensors and groups
