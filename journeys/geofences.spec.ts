@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { idOf } from '../simulator/ids';
 import type { GeofenceRegion } from '../src/app/model/geofences';
 import { enter, expect, otherPhone, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
@@ -75,7 +76,10 @@ test('the phone does what was set up for leaving the home', async ({ page, home 
   await expect(page.getByRole('switch', { name: 'Ceiling Light' })).toBeChecked();
 });
 
-test('the phone also acts for whoever is let into a home later', async ({ page, home }) => {
+test('the phone also acts for whoever is let into a home later, until they are taken out', async ({
+  page,
+  home,
+}) => {
   await enter(page, 'new@example.com');
   const recheck = page.getByRole('button', { name: 'Recheck approval' });
   await expect(recheck).toBeVisible();
@@ -92,6 +96,11 @@ test('the phone also acts for whoever is let into a home later', async ({ page, 
   await page.request.post('simulator/phone/Geofence/cross', { data: { transition: 1 } });
   await page.getByRole('tab', { name: 'Home' }).click();
   await expect(page.getByRole('switch', { name: 'Ceiling Light' })).toBeChecked();
+
+  await owner('homes/remove_user', { home: default_home, user: idOf('user', 'new@example.com') });
+  await home.expireTokens();
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect.poll(() => watched(home)).toEqual([]);
 });
 
 /** Opens the place at which something happens on arriving. */

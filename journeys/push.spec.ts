@@ -29,7 +29,8 @@ test('the phone belongs to who is signed in, until the sign-out', async ({ page,
   await page.getByRole('button', { name: 'Logout' }).click();
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/\/login$/);
-  expect(await asked(home, 'Push/removeExternalUserId')).toHaveLength(1);
+  // The first time was the start with nobody signed in: an earlier sign-out may not have reached the service.
+  expect(await asked(home, 'Push/removeExternalUserId')).toHaveLength(2);
   await home.phone({ facility: 'Push', delay: 0 });
   expect(await home.count('POST user/logout_v2', 200)).toBeGreaterThan(0);
 

@@ -12,6 +12,7 @@ import { DataService } from '../services/data/data.service';
 import { backOnline, onResume } from '../services/data/reading';
 import type { RequestOptions } from '../services/data/requests';
 import { EventsService } from '../services/events.service';
+import { GeoFenceService } from '../services/geo-fence.service';
 import { BLEService } from '../services/links/ble.service';
 import { LiveDevices } from '../services/links/live-devices.service';
 import { MqttService } from '../services/links/mqtt.service';
@@ -43,6 +44,7 @@ export class HomeSession {
   private readonly data = inject(DataService);
   private readonly devices = inject(LiveDevices);
   private readonly events = inject(EventsService);
+  private readonly fences = inject(GeoFenceService);
   private readonly local = inject(LocalService);
   private readonly mqtt = inject(MqttService);
   private readonly navigation = inject(NavigationService);
@@ -134,8 +136,10 @@ export class HomeSession {
       this.close();
     }
     const next = default_home ?? homes[0];
+    this.local.setCurrentHome(next);
+    // The phone would go on acting in the home that was left.
+    void this.fences.initialize(true);
     if (next) return this.enter(next, screen, state);
-    this.local.setCurrentHome('');
     void this.ty.logout();
     await this.navigation.navigateRoot('SetupPage');
   }

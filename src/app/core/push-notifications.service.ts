@@ -45,7 +45,10 @@ export class PushNotifications {
     await push.addListener('received', (message: ReceivedPush) => this.zone.run(() => this.receive(message)));
     const { message } = await push.getLaunchNotification();
     if (message) this.open(message);
-    await this.setExternalUserId(this.local.getUser()._id, this.local.getToken());
+    const token = this.local.getToken();
+    // The sign-out may not have reached the push service. Whoever signs in now waits for it.
+    if (!token) this.local.unbound = push.removeExternalUserId().catch(() => undefined);
+    await this.setExternalUserId(this.local.getUser()._id, token);
     await this.registerForVideoStreamEvents();
   }
 

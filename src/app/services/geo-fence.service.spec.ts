@@ -9,6 +9,7 @@ import { Platform } from '../native/platform';
 import { EventsService } from './events.service';
 import { GeoFenceService } from './geo-fence.service';
 import { LocalService } from './local.service';
+import { AlertService } from './ui/alert.service';
 
 const fence = (_id: string, more: Partial<GeofenceRecord> = {}): GeofenceRecord => ({
   _id,
@@ -95,6 +96,50 @@ it('brings nothing back that went while an older list was on its way', async () 
   TestBed.inject(EventsService).publish('qevo_logout');
   await vi.waitFor(() => expect(phone.argsOf('Geofence.removeAll')).toHaveLength(2));
   expect(registered()).toHaveLength(1);
+});
+
+it('keeps a place that was set up while an older list was on its way', async () => {
+  const answers: ((fences: GeofenceRecord[]) => void)[] = [];
+  const { registered, service } = phoneWith(() => new Promise((answer) => answers.push(answer)));
+  const local = TestBed.inject(LocalService);
+  local.setInternetStatus('online');
+  await local.setToken('token');
+  const older = service.initialize(true);
+  await vi.waitFor(() => expect(answers).toHaveLength(1));
+  await service.addAGeoFence(fence('new'));
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  answers[0]([]);
+  await older;
+  answers[1]([fence('new')]);
+  await vi.waitFor(() => expect(registered()).toMatchObject([[{ id: 'new' }], [{ id: 'new' }]]));
+});
+
+it('asks once for the permission, also where the phone takes no place without it', async () => {
+  const { phone, service } = phoneWith(() => [fence('arrive')]);
+  phone.answers['Geofence.hasPermissions'] = phone.answers['Geofence.addOrUpdate'] = () => {
+    throw new Error('Refused');
+  };
+  const alerts = TestBed.inject(AlertService);
+  const asked = vi.spyOn(alerts, 'answerTo').mockResolvedValue('cancel');
+  vi.spyOn(alerts, 'tell').mockResolvedValue(undefined);
+  await TestBed.inject(LocalService).setToken('token');
+  await service.initialize(true, true);
+  await service.initialize();
+  await service.initialize();
+  expect(phone.argsOf('Geofence.addOrUpdate')).toHaveLength(3);
+  expect(asked).toHaveBeenCalledTimes(1);
+});
+
+it('forgets the places of a home that the user was taken out of while another one was open', async () => {
+  const { registered, service } = phoneWith(() => [fence('arrive')]);
+  const local = TestBed.inject(LocalService);
+  local.setInternetStatus('online');
+  await local.setToken('token');
+  await service.initialize(true);
+  local.setCurrentHome('');
+  local.setUser({ homes: [] });
+  TestBed.inject(EventsService).publish('renewed');
+  await vi.waitFor(() => expect(registered()).toMatchObject([[{ id: 'arrive' }], []]));
 });
 
 it('leaves the phone as it was when the places cannot be read, and makes up for it at the next start', async () => {

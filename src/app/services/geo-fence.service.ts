@@ -33,6 +33,7 @@ export class GeoFenceService {
         { user: this.local.getUserLoginObject() || this.local.getUser() },
       ),
     );
+    events.subscribe('renewed', () => this.checkHome());
   }
 
   /** Makes the phone ready; with `reset`, it learns all places anew. */
@@ -58,7 +59,15 @@ export class GeoFenceService {
   /** Registers one place more. Rejects with the phone's reason. */
   async addAGeoFence(fence: GeofenceRecord): Promise<string | undefined> {
     if (!this.isUsed) return undefined;
-    await geofence.addOrUpdate({ regions: [regionOf(fence)] });
+    try {
+      await geofence.addOrUpdate({ regions: [regionOf(fence)] });
+    } catch (error) {
+      // It may be allowed to know the place later on.
+      this.local.setArePlacesDue(true);
+      throw error;
+    }
+    // A registration that is under way has read its list before, and would take this place away again.
+    void this.catchUp();
     return 'Geofence added';
   }
 
@@ -94,10 +103,19 @@ export class GeoFenceService {
     return true;
   }
 
+  /** The user may have been taken out of the watched home while another one is open. The open one is its session's. */
+  private async checkHome(): Promise<void> {
+    const home = this.local.getWatchedHome();
+    if (!home || home === this.local.getCurrentHome()) return;
+    if (this.local.getUser().homes?.includes(home) !== false) return;
+    this.local.setArePlacesDue(true);
+    await this.catchUp();
+  }
+
   /** Makes up for a registration that has failed or was cut short; nobody waits for it. */
   private async catchUp(askPermission = false): Promise<void> {
     if (this.isUsed && this.local.getToken() && this.local.getArePlacesDue())
-      await this.register({ silent: true }, askPermission);
+      await this.register({ silent: true }, askPermission && this.local.getIsPlaceQuestionDue());
   }
 
   /** Replaces what the phone watches, once it is known by what: a failed read leaves the phone as it was. */
@@ -105,23 +123,26 @@ export class GeoFenceService {
     const registration = ++this.latest;
     // The app may be closed before it is done, as while the user looks for the permission.
     this.local.setArePlacesDue(true);
+    if (askPermission) this.local.setIsPlaceQuestionDue(true);
     try {
-      const fences = await this.read(options);
+      const home = this.local.getCurrentHome();
+      const fences = await this.read(home, options);
       if (fences.length && askPermission) await this.checkPermissions();
+      if (askPermission) this.local.setIsPlaceQuestionDue(false);
       if (registration !== this.latest) return;
       await geofence.removeAll();
       console.info('Geofences removed');
       if (registration !== this.latest) return;
       await geofence.addOrUpdate({ regions: fences.filter(({ enabled }) => enabled).map(regionOf) });
       console.info('Geofence added');
-      this.local.setArePlacesDue(false);
+      this.local.setWatchedHome(home);
+      if (registration === this.latest) this.local.setArePlacesDue(false);
     } catch (error) {
       console.info('Geofence failed to add', error);
     }
   }
 
-  private async read(options: RequestOptions): Promise<GeofenceRecord[]> {
-    const home = this.local.getCurrentHome();
+  private async read(home: string | undefined, options: RequestOptions): Promise<GeofenceRecord[]> {
     if (!home) return [];
     return new Promise((ok, err) =>
       this.data.getAllGeoLocations(home, ok, err, { loader: false, ...options }),

@@ -162,6 +162,12 @@ export class LocalService {
   /** The phone has yet to learn the home's places: the last time that failed. */
   getArePlacesDue = () => localStorage.getItem('places_due') === '1';
   setArePlacesDue = (due: boolean) => localStorage.setItem('places_due', due ? '1' : '0');
+  /** Whether the user has yet to answer if the app may know the place. */
+  getIsPlaceQuestionDue = () => localStorage.getItem('place_question_due') === '1';
+  setIsPlaceQuestionDue = (due: boolean) => localStorage.setItem('place_question_due', due ? '1' : '0');
+  /** The home whose places the phone watches. */
+  getWatchedHome = () => localStorage.getItem('watched_home');
+  setWatchedHome = (home: string | undefined) => localStorage.setItem('watched_home', home ?? '');
 
   // Devices
 
