@@ -63,13 +63,47 @@ describe("The lock vendor's kit", () => {
       'LockKit.lockUpdateCheck': () => undefined,
     });
     const [percent, check] = [vi.fn(), vi.fn()];
-    const update = ble.BLEMeshDeviceOTA(16, '/image', percent);
+    const update = ble.BLEMeshDeviceOTA(16, '/image', percent, { isOpen: true });
     await vi.waitFor(() => expect(percent).toHaveBeenCalled());
     await ble.tongTongLockUpdate(check, 'data', 'mac', 1, 'one', 'two');
     phone.tell('LockKit', 'update', { needUpgrade: 0 });
     phone.tell('BleMesh', 'update', { value: 'ota_success' });
     await update;
     expect([percent.mock.calls, check.mock.calls]).toEqual([[[0]], [[{ needUpgrade: 0 }]]]);
+  });
+
+  it('updates one lamp after the other, and none whose screen was left before its turn', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { ble, phone } = create('android', { 'BleMesh.deviceOTA': () => ({ value: 0 }) });
+    const tell = (value: string) => phone.tell('BleMesh', 'update', { value });
+    const begun = () =>
+      phone.argsOf('BleMesh.deviceOTA').map((args) => (args as { address: number }).address);
+    const screens = [0, 1, 2, 3].map(() => ({ isOpen: true }));
+    const ends: string[] = [];
+    screens.forEach((screen, at) =>
+      ble
+        .BLEMeshDeviceOTA(at, '/image', () => undefined, screen)
+        .then(
+          () => ends.push(`${at} is done`),
+          () => ends.push(`${at} is not`),
+        ),
+    );
+    await vi.advanceTimersByTimeAsync(50_000);
+    expect(begun()).toEqual([0]);
+    screens[1].isOpen = false;
+    tell('ota_fail');
+    await vi.advanceTimersByTimeAsync(50_000);
+    expect([begun(), ends]).toEqual([
+      [0, 2],
+      ['0 is not', '1 is not'],
+    ]);
+    // That one says nothing any more.
+    await vi.advanceTimersByTimeAsync(10_000);
+    expect(begun()).toEqual([0, 2, 3]);
+    tell('ota_success');
+    await vi.advanceTimersByTimeAsync(0);
+    expect(ends).toEqual(['0 is not', '1 is not', '3 is done']);
   });
 
   it('hears of an enrolment until its last report, before which no other begins', async () => {

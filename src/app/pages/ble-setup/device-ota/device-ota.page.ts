@@ -182,7 +182,8 @@ export default class DeviceOtaPage implements ViewWillEnter {
     try {
       const path = await keptFile(filepath, this.platform.isIos, mayWrite);
       isFetched = true;
-      await this.ble.BLEMeshDeviceOTA(device.address, path, (percent) => (device.ota_progress = percent));
+      const tell = (percent: number) => (device.ota_progress = percent);
+      await this.ble.BLEMeshDeviceOTA(device.address, path, tell, this.screen);
       Object.assign(device, { ota_progress: 100, ota_icon: 'success' });
     } catch (error) {
       console.warn('No update', (error as Error).message);

@@ -21,6 +21,9 @@ const NODES_PER_PART = 15;
 /** The key of the home whose network the phone's kit holds: it outlasts the app. */
 const MESH_HOME = 'mesh_home';
 
+/** A node that has said nothing for so long, in ms, has given up its update. */
+const SILENCE = 60_000;
+
 /** The home's Bluetooth mesh of lamps and switches. Its description holds its keys and is never logged. */
 export class BluetoothMesh extends BluetoothSession {
   private readonly local = inject(LocalService);
@@ -35,6 +38,8 @@ export class BluetoothMesh extends BluetoothSession {
   private readonly counters: MeshCounters = {};
   /** Changed counters that the other phones haven't been told of, and the home that each belongs to. */
   private changes: (MeshCounters & { home?: string })[] = [];
+  /** Until the last firmware update is over. */
+  private lastUpdate = Promise.resolve();
 
   // Start
 
@@ -188,19 +193,45 @@ export class BluetoothMesh extends BluetoothSession {
     return (await bleMesh.addDeviceToGroup({ address, group, command, model, element })).value;
   }
 
-  /** Updates a node, one at a time, and tells how far it is. Resolves when it is done; rejects when it failed. */
-  async BLEMeshDeviceOTA(address: number, path: string, tell: LinkOk<number>): Promise<void> {
-    await new Promise<void>((ok, err) => {
-      const take = (report: UpdateReport) => {
-        if (report === 'ota_success') ok();
-        else if (report === 'ota_fail') err(new Error('The update failed'));
-        else tell(report);
-      };
-      this.hear(bleMesh, 'update', ({ value }: { value: UpdateReport }) => take(value))
-        .then(() => bleMesh.deviceOTA({ path, address }))
-        .then(({ value }) => take(value))
-        .catch(err);
-    });
+  /**
+   * Updates a node, one at a time, and tells how far it is. Resolves when it is done; rejects when it failed, or when
+   * its screen was left before its turn.
+   */
+  async BLEMeshDeviceOTA(
+    address: number,
+    path: string,
+    tell: LinkOk<number>,
+    screen: { isOpen: boolean },
+  ): Promise<void> {
+    const before = this.lastUpdate;
+    let end!: () => void;
+    this.lastUpdate = new Promise((over) => (end = over));
+    let silence: ReturnType<typeof setTimeout> | undefined;
+    const wait = () => {
+      clearTimeout(silence);
+      silence = setTimeout(end, SILENCE);
+    };
+    try {
+      // The kit's reports don't say whose they are.
+      await before;
+      if (!screen.isOpen) throw new Error('The update was given up');
+      wait();
+      await new Promise<void>((ok, err) => {
+        const take = (report: UpdateReport) => {
+          wait();
+          if (report === 'ota_success') ok();
+          else if (report === 'ota_fail') err(new Error('The update failed'));
+          else tell(report);
+        };
+        this.hear(bleMesh, 'update', ({ value }: { value: UpdateReport }) => take(value))
+          .then(() => bleMesh.deviceOTA({ path, address }))
+          .then(({ value }) => take(value))
+          .catch(err);
+      });
+    } finally {
+      clearTimeout(silence);
+      end();
+    }
   }
 
   /** Has a gateway learn anew which nodes are its own. */
