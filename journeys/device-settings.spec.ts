@@ -147,6 +147,14 @@ test('a lock is deleted once it was reset, which needs it near', async ({ page, 
   expect(await home.count('POST userdevices/userdevice/delete')).toBe(0);
 
   await home.device('c4d36a000065', { online: true });
+  await home.faults({ path: 'userdevices/userdevice/delete', status: 500, times: 1 });
+  await remove(page);
+  await answer(page, 'Internal Server Error');
+  // A lock takes no second reset.
+  await home.device('c4d36a000065', { online: false });
+  await page.goto('/');
+  await openList(page);
+  await openDevice(page, 'Front Door');
   await remove(page);
   expect(await findDeleted(page, home, 'Front Door')).toEqual({ id: expect.any(String), lockId: 0x65 });
   expect(await bodyOf(home, 'lock/tp1/log')).toEqual({ event: 23, qd_id: 'c4d36a000065' });

@@ -47,8 +47,6 @@ export class DeviceDeletion {
   private readonly text = textsOf('SwitchBoardDisplayPage');
 
   readonly deleting = new Sending();
-  /** Once the others have let the device go they don't know it any more: only the backend is asked again. */
-  private ids?: VendorIds;
 
   deleteSwitchBoard = (device: UserDevice) => this.deleting.run(() => this.askAndDelete(device));
 
@@ -59,11 +57,16 @@ export class DeviceDeletion {
       ok: 'common.delete',
     });
     if (!isSure) return;
-    this.ids ??= await this.deleteTPDevice(device);
-    if (!this.ids) return;
-    const order = { id: device._id, ...this.ids };
+    // Once the others have let the device go they don't know it any more: only the backend is asked again.
+    const key = `released_${device._id}`;
+    const released = localStorage.getItem(key);
+    const ids = released ? (JSON.parse(released) as VendorIds) : await this.deleteTPDevice(device);
+    if (!ids) return;
+    localStorage.setItem(key, JSON.stringify(ids));
+    const order = { id: device._id, ...ids };
     const deleted = await answerOf((ok, err) => this.backend.postDeleteSwitchBoard(order, ok, err));
     if (deleted === undefined) return;
+    localStorage.removeItem(key);
     // The device list would show its copy until the backend has answered.
     this.list.forget();
     if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage');
