@@ -206,10 +206,10 @@ test('what was given up reaches no lock, and what a lock takes in keeps its name
   await press(page, 'Other Settings');
   await press(page, 'Set Passage Mode');
   await page.getByRole('switch', { name: 'Passage Mode' }).waitFor();
-  // What the lock has taken in by then has not failed.
+  // What the lock has taken in by then has not failed, even if the home never hears of it.
   await home.faults({ path: 'userdevices/lock/tp1', status: 500, times: 1 });
   await press(page, 'Save');
-  await answer(page, 'Retry');
+  await answer(page, 'Cancel');
   await expect(page.getByText('Success, Passage Mode set!')).toBeVisible();
 });
 
@@ -235,6 +235,8 @@ test('settings are read from the lock and kept by it', async ({ page, home }) =>
   // Who doesn't wait for the end comes back to the lock, and stays there.
   await set('Set Passage Mode');
   await page.getByRole('switch', { name: 'Passage Mode' }).waitFor();
+  // The next one has to be there before another screen opens, or it would catch the back button.
+  await expect(page.getByText('Success, Passage Mode set!')).toHaveCount(0);
   await home.faults({ path: 'userdevices/lock/tp1', delay: 1500, times: 1 });
   await press(page, 'Save');
   await press(page, 'Close');

@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { TT_API_INTENTS } from '../../model/tables/lock-vendor';
 import { LocalService } from '../local.service';
 import { Overlays } from '../ui/overlays';
+import { LiveDevices } from './live-devices.service';
 import { LockCloudService } from './lock-cloud.service';
 
 describe('LockCloudService', () => {
@@ -15,6 +16,8 @@ describe('LockCloudService', () => {
     );
     TestBed.configureTestingModule({ providers: [provideTranslateService()] });
     TestBed.inject(LocalService).setCurrentHome('h1');
+    void TestBed.inject(LocalService).setToken('a.b.c');
+    TestBed.inject(LocalService).setUser({ _id: 'own' });
     cloud = TestBed.inject(LockCloudService);
   });
 
@@ -33,7 +36,6 @@ describe('LockCloudService', () => {
   });
 
   it('gives up none of two recordings that fail at the same time, but for a "Cancel"', async () => {
-    void TestBed.inject(LocalService).setToken('a.b.c');
     const roles = ['backdrop', 'ended', 'okay', 'okay'];
     let answer!: () => void;
     const isThere = new Promise<void>((ok) => (answer = ok));
@@ -48,7 +50,7 @@ describe('LockCloudService', () => {
     let failures = 0;
     answers['lock/tp1'] = () => (failures++, Response.json({}, { status: 500 }));
     const recorded = Promise.all(
-      ['1', '2'].map((cardNumber) => cloud.record(TT_API_INTENTS.ADD_KEYCARD, { cardNumber })),
+      ['1', '2'].map((cardNumber) => cloud.record(TT_API_INTENTS.ADD_KEYCARD, { cardNumber }, 'own')),
     );
     await vi.waitFor(() => expect(failures).toBe(2));
     await new Promise((done) => setTimeout(done));
@@ -56,6 +58,27 @@ describe('LockCloudService', () => {
     answer();
     expect(await recorded).toHaveLength(2);
     expect(roles).toEqual([]);
+  });
+
+  it('records for the user whose lock it is alone, who may sign out meanwhile', async () => {
+    const local = TestBed.inject(LocalService);
+    const senders: unknown[] = [];
+    answers['lock/tp1'] = () => {
+      senders.push(local.getUser()._id);
+      if (senders.length > 1) return Response.json({});
+      void local.forgetTokens();
+      return Response.json({}, { status: 500 });
+    };
+    const recorded = cloud.record(TT_API_INTENTS.ADD_KEYCARD, {}, 'own');
+    await vi.waitFor(() => expect(local.getToken()).toBe(''));
+    for (const _id of ['other', 'own']) {
+      void local.setToken('a.b.c');
+      local.setUser({ _id });
+      TestBed.inject(LiveDevices).listed.next({ rooms: [], other_devices: [] });
+      await new Promise((done) => setTimeout(done));
+    }
+    await recorded;
+    expect(senders).toEqual(['own', 'own']);
   });
 
   it.each([
@@ -66,7 +89,7 @@ describe('LockCloudService', () => {
     answers['lock/tp1'] = ({ intent }) =>
       intent === TT_API_INTENTS.ADD_LOCK ? Response.json({}, { status: 409 }) : Response.json({ list });
     const lock = { home_id: 'h1', lockData: 'new', lockAlias: 'Gate', device_id: 'c4d36a000065' };
-    const added = cloud.addLock(lock, { isOpen: true }).then(
+    const added = cloud.addLock(lock, 'own', { isOpen: true }).then(
       () => true,
       () => false,
     );
@@ -76,7 +99,7 @@ describe('LockCloudService', () => {
   it('knows the new keys of a lock before the cloud does, and brings them there', async () => {
     const device = 'c4d36a000065';
     answers['lock/tp1'] = () => Response.json({}, { status: 500 });
-    await expect(cloud.keepKeys(device, { UDid: 'l1', lockData: 'new' })).rejects.toThrow();
+    await expect(cloud.keepKeys(device, { UDid: 'l1', lockData: 'new' }, 'own')).rejects.toThrow();
     answers['lock/tp1/log'] = () => Response.json({});
     answers['lock/tp1'] = () =>
       Response.json({ list: [{ lockMac: 'C4:D3:6A:00:00:65', lockData: 'cloud' }] });
@@ -95,7 +118,7 @@ describe('LockCloudService', () => {
       }
       return Response.json({});
     });
-    const keep = (lockData: string) => cloud.keepKeys('c4d36a000065', { UDid: 'l1', lockData });
+    const keep = (lockData: string) => cloud.keepKeys('c4d36a000065', { UDid: 'l1', lockData }, 'own');
     const kept = ['first', 'second', 'third'].map(keep);
     await vi.waitFor(() => expect(uploads).toEqual(['third']));
     kept.push(keep('fourth'));
@@ -110,7 +133,8 @@ describe('LockCloudService', () => {
     const uploads: unknown[] = [];
     answers['lock/tp1/log'] = () => Response.json({});
     answers['lock/tp1'] = () => Response.error();
-    const keep = (device: string) => cloud.keepKeys(device, { UDid: device, lockData: `of ${device}` });
+    const keep = (device: string) =>
+      cloud.keepKeys(device, { UDid: device, lockData: `of ${device}` }, 'own');
     await Promise.allSettled(['l1', 'l2'].map(keep));
     answers['lock/tp1'] = (body) => (uploads.push(body), Response.json({}));
     TestBed.inject(LocalService).setInternetStatus('online');

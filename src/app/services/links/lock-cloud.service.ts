@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { filter, firstValueFrom } from 'rxjs';
 import { macIDToDeviceId } from '../../model/ids';
 import { GATEWAY_INTENTS, TT_API_INTENTS } from '../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../model/tables/locks';
@@ -9,6 +10,7 @@ import type { RequestOptions } from '../data/requests';
 import { LocalService } from '../local.service';
 import { AlertService } from '../ui/alert.service';
 import { ENDED } from '../ui/overlays';
+import { LiveDevices } from './live-devices.service';
 
 /** What the vendor's cloud knows of a lock. `lockData` holds the lock's keys: it is never logged or stored. */
 export interface VendorLockRecord {
@@ -41,6 +43,7 @@ export interface LockCloudFailure extends RequestFailure {
 export class LockCloudService {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
   private readonly local = inject(LocalService);
   /** By `qd_id`: the keys of locks that have new ones, until the cloud has them. In memory alone. */
   private readonly newKeys = new Map<string, LockKeys>();
@@ -81,37 +84,48 @@ export class LockCloudService {
   record = <Reply>(
     intent: TT_API_INTENTS,
     fields: { UDid?: string; [field: string]: unknown },
+    user: string | undefined,
     screen?: { isOpen: boolean },
-  ): Promise<Reply> => this.insist(() => this.ask<Reply>(intent, fields, { silent: true }), screen);
+  ): Promise<Reply> => this.insist(() => this.ask<Reply>(intent, fields, { silent: true }), user, screen);
 
-  private async insist<Reply>(send: () => Promise<Reply>, screen?: { isOpen: boolean }): Promise<Reply> {
+  /** Nobody else may send this or give it up: it waits for its own user to sign in again. */
+  private async insist<Reply>(
+    send: () => Promise<Reply>,
+    user: string | undefined,
+    screen?: { isOpen: boolean },
+  ): Promise<Reply> {
+    const isHere = () => !!this.local.getToken() && this.local.getUser()._id === user;
+    // Whoever signs in gets a list of devices.
+    if (!isHere()) await firstValueFrom(this.devices.listed.pipe(filter(isHere)));
+    const { session } = this.local;
     try {
       return await send();
     } catch (failure) {
-      if (screen?.isOpen || !(await this.askToRetry())) throw failure;
-      return this.insist(send, screen);
+      const isOver = session !== this.local.session;
+      if (!isOver && (screen?.isOpen || !(await this.askToRetry(isHere)))) throw failure;
+      return this.insist(send, user, screen);
     }
   }
 
   /** What fails at the same time is asked about one after the other: of two such questions only one would open. */
-  private askToRetry(): Promise<boolean> {
+  private askToRetry(isHere: () => boolean): Promise<boolean> {
     const ask = async (): Promise<boolean> => {
+      if (!isHere()) return true;
       const answer = await this.alerts.answerTo({
         title: 'LockCloudService.notRecorded',
         message: 'LockCloudService.notRecordedDesc',
         ok: 'common.retry',
       });
       // Neither a tap beside it gives anything up, nor the way into the offline mode, which closes all that is open.
-      const isOpen = answer === 'backdrop' || answer === ENDED;
-      return isOpen && this.local.getToken() ? ask() : answer === 'okay';
+      return answer === 'backdrop' || answer === ENDED ? ask() : answer === 'okay';
     };
     return (this.lastAnswer = this.lastAnswer.then(ask, ask));
   }
 
   /** A lock that was set up obeys only those who have its data. Its former keys open it no more. */
-  addLock(lock: NewLock, screen: { isOpen: boolean }): Promise<void> {
+  addLock(lock: NewLock, user: string | undefined, screen: { isOpen: boolean }): Promise<void> {
     this.newKeys.delete(lock.device_id);
-    return this.insist(() => this.register(lock), screen);
+    return this.insist(() => this.register(lock), user, screen);
   }
 
   private async register(lock: NewLock): Promise<void> {
@@ -131,9 +145,10 @@ export class LockCloudService {
   }
 
   /** A lock has given itself new keys: whoever doesn't have them can't reach it any more. */
-  keepKeys(device: string, keys: LockKeys): Promise<void> {
+  keepKeys(device: string, keys: LockKeys, user: string | undefined): Promise<void> {
     this.newKeys.set(device, keys);
-    return this.uploadKeys(device);
+    // The caller asks about a failure.
+    return this.insist(() => this.uploadKeys(device), user, { isOpen: true });
   }
 
   /** Those of all locks, as far as the cloud doesn't have them yet. */

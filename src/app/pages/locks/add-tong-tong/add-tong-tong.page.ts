@@ -61,7 +61,7 @@ export default class AddTongTongPage extends VendorSetup<FoundLock> {
     const device_id = macIDToDeviceId(this.chosen.address);
     const lock = { home_id: this.home_id, lockData, lockAlias: this.name, device_id };
     try {
-      await this.cloud.addLock(lock, this.screen);
+      await this.cloud.addLock(lock, this.user, this.screen);
     } catch {
       this.unsaved = lockData;
       return this.fail(...NOT_ADDED, () => this.register(lockData));

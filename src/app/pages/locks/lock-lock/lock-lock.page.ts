@@ -129,6 +129,6 @@ export default class LockLockPage implements OnInit {
 
   /** Whether the lock may still be at it. */
   private get mayGoOn() {
-    return this.run.isWorking || this.run.step === 'success';
+    return this.run.isWorking || (this.run.step === 'success' && this.run.changesSetting);
   }
 }

@@ -4,6 +4,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import { failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
+import { onResume } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import type { TextKey } from '../../../services/texts';
 
@@ -22,6 +23,8 @@ export type Tell = (step: WorkStep) => void;
 
 const GIVEN_UP = new Error('The run was given up');
 const STAGE = 10_000;
+/** For how long, in ms, it is known how a lock stands: it may lock itself, and others open it. */
+export const HOLDS = 30_000;
 
 /**
  * What the lock is being asked for, and what came of it. There is one run at a time: the next takes its place. It ends
@@ -34,14 +37,20 @@ export class LockRun implements OnDestroy {
   readonly screen = thisScreen();
 
   step: 'ready' | WorkStep | 'done' | 'success' | 'failed' = 'ready';
-  /** Nothing while it changes a setting. */
+  /** Nothing while it changes a setting, and once nobody can say any more how the lock stands. */
   isLocking?: boolean;
+  changesSetting = false;
   /** What the lock said of its battery on the way. */
   battery?: number;
   failure?: RunFailure;
 
   private run?: object;
   private timers: ReturnType<typeof setTimeout>[] = [];
+
+  constructor() {
+    // Timers sleep with the phone.
+    onResume(() => this.expire());
+  }
 
   get isWorking() {
     return WORK.includes(this.step as WorkStep);
@@ -66,6 +75,7 @@ export class LockRun implements OnDestroy {
     this.end();
     this.step = 'connecting';
     this.isLocking = isLocking;
+    this.changesSetting = isLocking === undefined;
     return (this.run = {});
   }
 
@@ -91,6 +101,12 @@ export class LockRun implements OnDestroy {
     this.end();
     this.isLocking = isLocking;
     this.step = isLocking === undefined ? 'success' : 'done';
+    this.after(HOLDS, () => this.expire());
+  }
+
+  /** The lock may have moved since: all that is sure is that it has done what it was asked for. */
+  private expire() {
+    if (this.step === 'done') this.succeed();
   }
 
   fail(failure: RunFailure) {

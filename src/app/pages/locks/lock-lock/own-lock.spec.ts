@@ -139,7 +139,7 @@ describe('one of our own locks', () => {
     report(val);
     expect(run.step).toBe(step);
     expect(run.failure?.code).toBe(code);
-    await vi.advanceTimersByTimeAsync(30_000);
+    await vi.advanceTimersByTimeAsync(25_000);
     expect(run.step).toBe(step);
   });
 

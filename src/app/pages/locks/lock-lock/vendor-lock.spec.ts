@@ -4,6 +4,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { Platform } from '../../../native/platform';
+import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import { LocalService } from '../../../services/local.service';
@@ -137,6 +138,22 @@ describe('how a lock of the vendor is said to stand', () => {
     if (when.includes('wakes')) TestBed.inject(Platform).resumed.next();
     await vi.advanceTimersByTimeAsync(ms);
     expect([run.step, run.isLocking, lock.status]).toEqual(['done', true, 'LOCKED']);
+  });
+
+  it.each([
+    ['with a gateway that has gone', 'after half a minute', [{}]],
+    ['without a gateway', 'after half a minute', []],
+    ['without a gateway', 'when the phone wakes up', []],
+  ])('is not told by a command for long when it cannot be asked: %s, %s', async (_, when, gateways) => {
+    lock.open({ _id: 'l1', qd_id: 'l1', device_name: 'Door' }, gateways as never);
+    const run = TestBed.inject(LockRun);
+    void lock.operate(true, false);
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(run.step).toBe('done');
+    door.trouble = -3002;
+    if (when.includes('wakes')) TestBed.inject(EventsService).publish('__resumed');
+    else await vi.advanceTimersByTimeAsync(30_000);
+    expect([run.step, run.isLocking]).toEqual(['success', undefined]);
   });
 
   it('is said for half a minute, and no longer when nobody tells it anew', async () => {

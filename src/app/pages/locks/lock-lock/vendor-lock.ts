@@ -18,7 +18,7 @@ import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { Sending } from '../../../shared/sending/sending';
-import { LockRun } from './lock-run';
+import { HOLDS, LockRun } from './lock-run';
 import type { Tell } from './lock-run';
 
 /** Remote unlock is switched off at the lock. */
@@ -43,11 +43,8 @@ const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
 /** For how many minutes a battery level holds. */
 const FRESH = 4;
 const PATIENCE = 10_000;
-/**
- * Locks lock themselves, and others open them: for how long, in ms, it is known how one stands. It is asked again a
- * moment earlier, so that a gateway that answers leaves no gap.
- */
-const STATUS = { holds: 30_000, isAsked: 25_000 };
+/** How a lock stands is asked again a moment before it is unknown: a gateway that answers leaves no gap. */
+const ASKED = HOLDS - 5000;
 
 /** A lock of the vendor: worked through a gateway of the home, or over Bluetooth by the vendor's kit. */
 @Injectable()
@@ -233,8 +230,8 @@ export class VendorLock implements OnDestroy {
     // What came of a command is corrected in its place: "Unlock" would come to lie where "Go Back" is.
     if (status && ['done', 'success'].includes(this.run.step)) this.run.succeed(status === 'LOCKED');
     this.timers = [
-      setTimeout(() => void this.readStatus(), STATUS.isAsked),
-      setTimeout(() => (this.status = undefined), STATUS.holds),
+      setTimeout(() => void this.readStatus(), ASKED),
+      setTimeout(() => (this.status = undefined), HOLDS),
     ];
   }
 

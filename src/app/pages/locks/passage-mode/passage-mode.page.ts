@@ -65,8 +65,9 @@ export default class PassageModePage extends SettingTask implements OnInit {
       const intent = TT_API_INTENTS.CONFIGPASSAGEMODE;
       if (this.gateway_flag) return this.ask(intent, { ...record, type: BY_GATEWAY });
       await this.kit(() => this.tellLock(record));
-      // The door stands open by now: that must not be told as a failure.
-      return this.cloud.record(intent, this.ofLock({ ...record, type: BY_APP }));
+      // The door stands open by now: that must not be told as a failure, even if the user gives up the recording.
+      const recorded = this.cloud.record(intent, this.ofLock({ ...record, type: BY_APP }), this.user);
+      return recorded.catch(() => undefined);
     }, 'PassageModePage.success');
   }
 

@@ -20,7 +20,7 @@ export default class RemoteUnlockPage extends SwitchTask {
     const state = this.setting(this.isOn);
     const changed = await this.ble.tongTongSetRemoteUnlockState(lockData, lockMac, state);
     const keys = this.ofLock({ lockData: changed.lockData });
-    void this.untilKept(this.cloud.keepKeys(this.lock_obj.qd_id, keys));
+    void this.untilKept(this.cloud.keepKeys(this.lock_obj.qd_id, keys, this.user));
   }
 
   /** The change gives the lock new keys, which must not be lost, whether or not the user has left. */

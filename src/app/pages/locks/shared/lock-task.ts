@@ -32,6 +32,7 @@ export abstract class LockTask<Result = void> implements OnDestroy {
   protected readonly text = anyText();
   /** Who has left may be in another home before all is recorded. */
   private readonly home_id = inject(LocalService).getCurrentHome();
+  protected readonly user = inject(LocalService).getUser()._id;
   readonly screen = thisScreen<Result>();
 
   @Input({ required: true }) lock_obj!: LockRecord;
@@ -116,7 +117,7 @@ export abstract class LockTask<Result = void> implements OnDestroy {
    * only this may be tried again.
    */
   protected record = (intent: TT_API_INTENTS, fields: object) =>
-    this.tellCloud(() => this.cloud.record(intent, this.ofLock(fields), this.screen), true);
+    this.tellCloud(() => this.cloud.record(intent, this.ofLock(fields), this.user, this.screen), true);
 
   /** Has the vendor's cloud give it to the lock by way of a gateway. */
   protected giveByGateway = (intent: TT_API_INTENTS, fields: object) =>

@@ -36,6 +36,7 @@ export abstract class VendorSetup<Found extends VendorDevice> implements OnInit,
   readonly screen = thisScreen();
   /** The home that gets the device: who leaves before the end may enter another one meanwhile. */
   protected readonly home_id = inject(LocalService).getCurrentHome();
+  protected readonly user = inject(LocalService).getUser()._id;
 
   @Input() step_no = 2;
   @Input({ required: true }) PROCESS_MODALS!: SetupSteps;
