@@ -235,16 +235,20 @@ test('settings are read from the lock and kept by it', async ({ page, home }) =>
   // Who doesn't wait for the end comes back to the lock, and stays there.
   await set('Set Passage Mode');
   await page.getByRole('switch', { name: 'Passage Mode' }).waitFor();
-  // The next one has to be there before another screen opens, or it would catch the back button.
   await expect(page.getByText('Success, Passage Mode set!')).toHaveCount(0);
-  await home.faults({ path: 'userdevices/lock/tp1', delay: 1500, times: 1 });
+  await home.faults({ path: 'userdevices/lock/tp1', delay: 5000, times: 1 });
   await press(page, 'Save');
   await press(page, 'Close');
   await expect(page.locator('page-passage-mode')).toHaveCount(0);
-  await expect(page.getByText('Success, Passage Mode set!')).toBeVisible();
 
   await set('Admin Passcode');
   const passcode = page.getByLabel('Enter new Passcode (6-9 digits)');
+  await passcode.waitFor();
+  // What is told meanwhile lies on top, and doesn't catch the back button.
+  await expect(page.getByText('Success, Passage Mode set!')).toBeVisible();
+  await goBack(page);
+  await expect(passcode).toHaveCount(0);
+  await set('Admin Passcode');
   await passcode.fill('7654321');
   await press(page, 'Next');
   await page.getByRole('button', { name: 'Done' }).waitFor();

@@ -7,6 +7,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { InputsOf, ResultOf, ScreenName, StateOf } from '../screens';
 import { ENDED } from '../services/ui/overlays';
 
+/** What can lie over a modal and wants an answer of its own. */
+const OTHERS = 'ion-alert, ion-action-sheet, ion-popover, ion-loading';
+
 export interface Screen<Name extends string = string> {
   /** A screen without a path is only ever opened as a modal. */
   path?: string;
@@ -54,7 +57,13 @@ export class NavigationService {
   constructor() {
     // The phone's back button closes what can be closed this way. Of the pages below a modal it changes none.
     document.addEventListener('ionBackButton', (event) => {
-      if (this.openModals.length) (event as CustomEvent).detail.register(99, () => undefined);
+      const { topModal } = this;
+      const close = () => {
+        // Ionic leaves a modal open while a toast lies on top.
+        if (topModal?.backdropDismiss && !document.querySelector(OTHERS))
+          void topModal.dismiss(undefined, 'backdrop');
+      };
+      if (topModal) (event as CustomEvent).detail.register(99, close);
     });
   }
 
