@@ -260,8 +260,9 @@ export default class AddMeshDevicePage implements OnInit {
       provision_data,
     };
     const made = await this.data.askCreateSboard(body);
-    if (made === undefined) throw new Error('The backend has not taken the node');
+    // Refused, it may be there all the same: an earlier answer can have been lost.
     this.PROCESS_MODALS.added();
+    if (made === undefined) throw new Error('The backend has not taken the node');
   }
 
   private fail(code: keyof typeof FAILURES) {
