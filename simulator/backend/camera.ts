@@ -1,6 +1,7 @@
-import type { Answers } from '../asking';
+import type { Answers, Asking } from '../asking';
 import { idOf } from '../ids';
 import { recordsOf } from '../records';
+import { Refusal } from '../refusal';
 
 interface Camera {
   _id: string;
@@ -41,6 +42,13 @@ const cameras = recordsOf<Camera>('Camera', (home) =>
     : [],
 );
 
+/** The id of a camera that the asker may see. The others are as good as not there. */
+function seen(asking: Asking): string {
+  const { one } = cameras.find(asking, asking.text('camera_id'));
+  if (!one.accessable_users.includes(asking.user.id)) throw new Refusal(404, 'Camera not found');
+  return one._id;
+}
+
 /** Cameras that the members added by their address. */
 export default {
   'GET camera': (asking) => {
@@ -66,11 +74,15 @@ export default {
       owner: asking.user.id,
     });
   },
+  /** Who may see it is the owner's to say. */
   'POST camera/edit': (asking) => {
-    const { camera_id, ...fields } = asking.body;
-    return cameras.edit(asking, String(camera_id), fields);
+    const { camera_id, owner, accessable_users, ...fields } = asking.body;
+    return cameras.edit(asking, seen(asking), fields);
   },
-  'POST camera/delete': (asking) => cameras.remove(asking, asking.text('camera_id')),
-  'POST camera/toggle_access': (asking) =>
-    cameras.edit(asking, asking.text('camera_id'), { accessable_users: asking.value('users') ?? [] }),
+  'POST camera/delete': (asking) => cameras.remove(asking, seen(asking)),
+  'POST camera/toggle_access': (asking) => {
+    const { one } = cameras.find(asking, asking.text('camera_id'));
+    if (one.owner !== asking.user.id) throw new Refusal(403, 'Only the owner of the camera can do this');
+    one.accessable_users = asking.value<string[]>('users') ?? [];
+  },
 } satisfies Answers;
