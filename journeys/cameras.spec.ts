@@ -175,6 +175,40 @@ test('a tap on an IP camera shows what it sees, or says why not', async ({ page,
   expect(await opened()).toBe(1);
 });
 
+test('whoever may not see a camera any more is kept from it, and nobody else', async ({ page, home }) => {
+  await signIn(page, 'member@example.com');
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  const driveway = page.locator('ip-camera').getByRole('button', { name: 'Driveway' });
+  const porch = tile(page, 'Porch Camera').getByRole('button').first();
+  const shown = async () =>
+    (await home.log()).filter(
+      ({ path, status }) => /StreamPlayer.play|startCameraLivePlay/.test(path!) && status === 200,
+    ).length;
+
+  await expect(driveway).toBeVisible();
+  // A backend that fails says nothing of it.
+  await home.faults({ path: 'camera', status: 502 });
+  await porch.click();
+  await expect.poll(shown).toBe(1);
+  await driveway.click();
+  await expect.poll(shown).toBe(2);
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await home.faults({ path: 'camera' });
+
+  const [asOwner, asMember] = [await otherPhone(page), await otherPhone(page, 'member@example.com')];
+  const { _id: user, default_home: home_id } = await asMember('users/me');
+  const [{ _id: camera_id, owner }] = await asOwner(`camera?home_id=${home_id}`);
+  const access = { home_id, camera_id, users: [owner] };
+  await expect(asMember('camera/toggle_access', access)).rejects.toThrow('403');
+  await asOwner('camera/toggle_access', access);
+  await driveway.click();
+  await page.getByRole('alertdialog', { name: 'Sorry' }).getByRole('button').click();
+  await asOwner('homes/remove_user', { home: home_id, user });
+  await porch.click();
+  await expect(page.getByRole('alertdialog')).toContainText('you were removed from it');
+  expect(await shown()).toBe(2);
+});
+
 async function openDriveway(page: Page) {
   await signIn(page);
   await page.getByRole('tab', { name: 'Settings' }).click();

@@ -7,15 +7,25 @@ import { TyService } from './ty.service';
 
 describe('TyService', () => {
   let phone: TestPhone;
+  let home: string | undefined;
   const account = { username: 'home-1', password: 'secret' };
   const logins = () => phone.argsOf('PartnerCloud.loginOrRegitserWithUID');
 
-  function start({ isSignedIn = false, isDemo = false, credentials = account as object } = {}) {
+  function start({
+    isSignedIn = false,
+    accountOf = '',
+    isDemo = false,
+    credentials = account as object,
+  } = {}) {
+    home = 'home-1';
+    localStorage.clear();
+    if (accountOf) localStorage.setItem('partner_home', accountOf);
     phone = new TestPhone({
       'PartnerCloud.isLoggedIn': () => ({ status: isSignedIn }),
       'PartnerCloud.loginOrRegitserWithUID': () => ({ homeId: '70001' }),
       'PartnerCloud.initHome': () => undefined,
       'PartnerCloud.renameDevice': () => ({ done: true }),
+      'PartnerCloud.startCameraLivePlay': () => undefined,
       'userdevices/tp2/go': () => credentials,
     });
     TestBed.configureTestingModule({
@@ -24,7 +34,7 @@ describe('TyService', () => {
     const local = TestBed.inject(LocalService);
     vi.spyOn(local, 'isDemoUser').mockReturnValue(isDemo);
     vi.spyOn(local, 'getToken').mockReturnValue('token');
-    vi.spyOn(local, 'getCurrentHome').mockReturnValue('home-1');
+    vi.spyOn(local, 'getCurrentHome').mockImplementation(() => home);
     return TestBed.inject(TyService);
   }
 
@@ -33,6 +43,7 @@ describe('TyService', () => {
   it.each([
     ['signs in for the current home', {}, false, 1],
     ['leaves a login as it is', { isSignedIn: true }, false, 0],
+    ['leaves the account of another home', { isSignedIn: true, accountOf: 'home-0' }, false, 1],
     ['signs in anew when it must', { isSignedIn: true }, true, 1],
     ['keeps the demo account out', { isDemo: true }, true, 0],
   ])('%s', async (_, state, force, times) => {
@@ -53,5 +64,23 @@ describe('TyService', () => {
     expect([await ty.initHome(), await ty.initHome()]).toEqual([true, undefined]);
     expect(phone.argsOf('PartnerCloud.initHome')).toEqual([{ homeId: '70001' }]);
     expect(logins()).toHaveLength(1);
+  });
+
+  it('shows who rings to whoever has a home, be it since after the start', async () => {
+    const ty = start({ isSignedIn: true });
+    const ring = () => phone.tell('PartnerCloud', 'push', { devId: 'bell' });
+    const shown = () => phone.argsOf('PartnerCloud.startCameraLivePlay');
+    home = undefined;
+    await ty.answerDoorbells();
+    ring();
+    home = 'home-1';
+    expect(phone.argsOf('userdevices/tp2/go')).toEqual([]);
+    // The backend takes longer than anybody waits at the door.
+    phone.answers['camera'] = () => new Promise(() => undefined);
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    ring();
+    await vi.advanceTimersByTimeAsync(3000);
+    vi.useRealTimers();
+    await expect.poll(shown).toMatchObject([{ devId: 'bell' }]);
   });
 });

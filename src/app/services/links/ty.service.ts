@@ -6,6 +6,7 @@ import { getDPConfig, liveViewLook } from '../../model/partner-cameras';
 import { Platform } from '../../native/platform';
 import { push } from '../../native/push';
 import { DataService } from '../data/data.service';
+import { visibleCameras } from '../data/visible-cameras';
 import { LocalService } from '../local.service';
 
 /** What went wrong in the partner cloud. `ignore` marks what the user has been told already, or needn't know. */
@@ -17,6 +18,8 @@ export interface TyFailure {
 
 const TY_API_INTENTS = { GET_CREDENTIALS: 1 } as const;
 const TY_COUNTRY_CODE = '91';
+/** The home whose account is signed in. */
+const ACCOUNT_HOME = 'partner_home';
 
 /** The partner cloud that serves cameras and video doorbells, each home with an account of its own. */
 @Injectable({ providedIn: 'root' })
@@ -33,19 +36,27 @@ export class TyService {
   /** The demo account has no place there. */
   isTyEnabled = () => !this.local.isDemoUser() && hasPartnerCloud();
 
+  /** Whether another home's account is signed in: the way out of it can fail, and the login outlasts the app. */
+  private isOthers = () => ![null, this.local.getCurrentHome()].includes(localStorage.getItem(ACCOUNT_HOME));
+
   isLoggedIn = () =>
     partnerCloud.isLoggedIn().then(
       ({ status }) => status,
       () => false,
     );
 
-  /** Signs in for the current home, unless somebody is signed in; with `force` even then. */
+  /** Signs in for the current home, unless it is signed in; with `force` even then. */
   async login(force = false): Promise<void> {
-    if (!this.isTyEnabled() || (!force && (await this.isLoggedIn()))) return;
+    if (!this.isTyEnabled() || (!force && !this.isOthers() && (await this.isLoggedIn()))) return;
+    const home = this.local.getCurrentHome();
+    const failure: TyFailure = { ignore: true };
+    // Who belongs to none has no account there.
+    if (!home) throw failure;
     this.current_ty_home_id = '';
     try {
-      const account = await this.getDeviceLogin();
+      const account = await this.getDeviceLogin(home);
       this.current_ty_home_id = (await partnerCloud.loginOrRegitserWithUID(account)).homeId;
+      localStorage.setItem(ACCOUNT_HOME, home);
       this.home_init = true;
       if (this.platform.isAndroid) {
         const { pushToken: token = '' } = await push.getDeviceState();
@@ -53,7 +64,6 @@ export class TyService {
       }
     } catch (error) {
       this.handleError(error);
-      const failure: TyFailure = { ignore: true };
       throw failure;
     }
   }
@@ -88,9 +98,9 @@ export class TyService {
 
   /** On iOS the partner's pushes come here: a doorbell that rings shows who is there. */
   async answerDoorbells(): Promise<void> {
-    if (!this.platform.isIos || !this.local.getToken() || !this.isTyEnabled()) return;
+    if (!this.platform.isIos || !hasPartnerCloud()) return;
     const show = (ringing?: PartnerPush) => {
-      if (!ringing?.devId) return;
+      if (!ringing?.devId || this.isOthers()) return;
       const doorbell = { devId: ringing.devId, deviceType: 'VIDEO_BELL_MAX' };
       void this.startCameraLivePlay(
         doorbell,
@@ -99,25 +109,29 @@ export class TyService {
       );
     };
     try {
-      await this.login();
+      // Also for who signs in later, or gets a first home.
       await partnerCloud.addListener('push', (ringing: PartnerPush) => this.zone.run(() => show(ringing)));
+      await this.login();
       show(await partnerCloud.getBgNotificationData());
     } catch (error) {
       this.handleError(error);
     }
   }
 
-  /** Opens the partner's own live view, in the app's colours. */
+  /** Opens the partner's own live view, in the app's colours, unless the `screen` where it was asked for was left. */
   async startCameraLivePlay(
     { devId, deviceType }: { devId: string; deviceType: string },
     onSuccess: () => void,
     onError: (error: unknown) => void,
+    screen = { isShown: true },
   ): Promise<void> {
     try {
       const dpConfig = JSON.stringify(getDPConfig(deviceType));
       const theme = getComputedStyle(document.body);
       const look = liveViewLook((name) => theme.getPropertyValue(name));
-      await this.ask(() => partnerCloud.startCameraLivePlay({ devId, ...look, dpConfig }));
+      await this.ask(async () => {
+        if (screen.isShown) await partnerCloud.startCameraLivePlay({ devId, ...look, dpConfig });
+      });
     } catch (error) {
       return onError(error);
     }
@@ -153,7 +167,8 @@ export class TyService {
     await partnerCloud.stopCameraConfiguration().then(onSuccess, onError);
   }
 
-  listDevices = (homeId: string) => this.ask(() => partnerCloud.listDevices({ homeId }));
+  /** Made before a device is shown, which asks for the right to it. */
+  listDevices = (homeId: string) => this.carryOut(() => partnerCloud.listDevices({ homeId }));
 
   getDeviceData = (device: { devId: string; homeId: string }) =>
     this.ask(async () => (await partnerCloud.getDeviceData(device)).data);
@@ -180,7 +195,16 @@ export class TyService {
     for (const hearer of hearing) await (await hearer.catch(() => undefined))?.remove();
   }
 
+  /** Who was taken out of the home is still signed in there. */
   private async ask<T>(operation: () => Promise<T>): Promise<T> {
+    const home = this.local.getCurrentHome();
+    if (home) await visibleCameras(this.data, home);
+    const failure: TyFailure = { ignore: true };
+    if (!home || home !== this.local.getCurrentHome()) throw failure;
+    return this.carryOut(operation);
+  }
+
+  private async carryOut<T>(operation: () => Promise<T>): Promise<T> {
     await this.login();
     try {
       return await operation();
@@ -191,8 +215,8 @@ export class TyService {
   }
 
   /** What signs the current home in. It is asked for each time, and never kept. */
-  private getDeviceLogin(): Promise<{ countryCode: string; uid: string; password: string }> {
-    const request = { intent: TY_API_INTENTS.GET_CREDENTIALS, home_id: this.local.getCurrentHome() };
+  private getDeviceLogin(home_id: string): Promise<{ countryCode: string; uid: string; password: string }> {
+    const request = { intent: TY_API_INTENTS.GET_CREDENTIALS, home_id };
     return new Promise((ok, err) =>
       this.data.postTyApi(
         request,

@@ -1,12 +1,15 @@
 import { Component, Input, inject } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import type { ThisScreen } from '../../../core/this-screen';
-import { cameraAddresses, makeCameraUrl } from '../../../model/ip-cameras';
+import { cameraAddresses, cameraIdOf, makeCameraUrl } from '../../../model/ip-cameras';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { devicePicture } from '../../../model/room-tiles';
 import { CAMERA_PROTOCOLS, CAMERA_TYPES } from '../../../model/tables/cameras';
 import { streamPlayer } from '../../../native/stream-player';
 import { tcpSocket } from '../../../native/tcp-socket';
+import { DataService } from '../../../services/data/data.service';
+import { visibleCameras } from '../../../services/data/visible-cameras';
+import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import type { Words } from '../../../services/ui/alert.service';
 
@@ -29,6 +32,8 @@ import type { Words } from '../../../services/ui/alert.service';
 })
 export class IpCameraComponent {
   private readonly alerts = inject(AlertService);
+  private readonly data = inject(DataService);
+  private readonly local = inject(LocalService);
 
   @Input() theme = 1;
   @Input({ required: true }) camera!: CameraRecord;
@@ -62,15 +67,19 @@ export class IpCameraComponent {
     const addresses = cameraAddresses(this.camera);
     if (!addresses.length)
       return ['common.unableToCommunicate', { text: 'Paired Device deleted, please reassign' }];
+    const home = this.local.getCurrentHome()!;
+    const visible = visibleCameras(this.data, home).catch(() => []);
     const reached = await Promise.any(
       addresses.map(async (address) => {
         const { isConnected } = await tcpSocket.probe(address);
         return isConnected ? address : Promise.reject();
       }),
     ).catch(() => undefined);
-    // Whoever has gone elsewhere meanwhile doesn't want to see it any more.
-    if (!this.screen.isShown) return undefined;
+    const isGone = reached && (await visible)?.every((each) => cameraIdOf(each) !== cameraIdOf(this.camera));
+    // Whoever has gone elsewhere meanwhile doesn't want to see it any more, or may not.
+    if (!this.screen.isShown || home !== this.local.getCurrentHome()) return undefined;
     if (!reached) return ['common.unableToCommunicate', 'common.unableToCommunicateCam'];
+    if (isGone) return ['common.sorry', 'CameraDetailsPage.gone'];
     const { host, port } = reached;
     try {
       await streamPlayer.play({

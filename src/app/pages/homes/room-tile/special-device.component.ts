@@ -75,9 +75,8 @@ export class SpecialDeviceComponent {
     try {
       await this.ty.listDevices(String(meta?.['ty_home_id']));
       // Whoever has gone elsewhere meanwhile doesn't want to see the door any more.
-      if (this.screen.isShown)
-        await this.ty.startCameraLivePlay({ devId: String(meta?.['ty_dev_id']), deviceType }, end, end);
-      else end();
+      const device = { devId: String(meta?.['ty_dev_id']), deviceType };
+      await this.ty.startCameraLivePlay(device, end, end, this.screen);
     } catch {
       end();
     }
