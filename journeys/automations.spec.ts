@@ -105,5 +105,6 @@ test('what the backend refuses is not shown as done', async ({ page, home }) => 
   await press(page, 'Save');
   await expect(automation).toContainText('When sun rises');
   const [stored] = await other(`weatherAutomation?home_id=${home_id}`);
-  expect(stored).toMatchObject({ event_type: 1, offset: -30 });
+  // An offset belongs to its event.
+  expect(stored).toMatchObject({ event_type: 1, offset: -10 });
 });

@@ -27,6 +27,7 @@ import { StoredActions } from '../../../shared/actions-editor/stored-actions';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
+import { Switching } from '../../../shared/switching';
 
 const TRANSITIONS: Record<number, string> = {
   1: 'enterLocation',
@@ -62,6 +63,7 @@ export default class ConfigGeoLocationPage implements ViewWillEnter {
   private readonly lists = inject(HomeAutomations);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
+  private readonly switching = inject(Switching);
   private readonly text = textsOf('ConfigGeoLocationPage');
   private readonly toasts = inject(ToastService);
 
@@ -101,10 +103,9 @@ export default class ConfigGeoLocationPage implements ViewWillEnter {
   }
 
   private async read(): Promise<EditedActions | undefined> {
-    const [choices, stored] = await Promise.all([
-      this.lists.choices({ remotes: false }),
-      this.data.ask.getAllGeoActions(this.id),
-    ]);
+    const [choices, stored] = await this.switching.read(() =>
+      Promise.all([this.lists.choices({ remotes: false }), this.data.ask.getAllGeoActions(this.id)]),
+    );
     if (!choices || !stored) return undefined;
     this.automationEnabled = !!stored.enabled;
     Object.assign(this.fence, stored);
@@ -115,11 +116,13 @@ export default class ConfigGeoLocationPage implements ViewWillEnter {
     void this.navigation.push('EditGeoFencePage', { fence: this.fence });
   }
 
-  protected async enable(enabled: boolean) {
-    this.automationEnabled = enabled;
-    if ((await this.data.ask.postEditGeoFence({ id: this.id, enabled })) === undefined)
-      this.automationEnabled = !enabled;
-    else void this.fences.initialize(true);
+  protected enable(enabled: boolean) {
+    const show = (isOn: boolean) => (this.automationEnabled = isOn);
+    return this.switching.turn(this.id, enabled, show, async () => {
+      const answer = await this.data.ask.postEditGeoFence({ id: this.id, enabled });
+      if (answer !== undefined) void this.fences.initialize(true);
+      return answer;
+    });
   }
 
   protected deleteGeoLocation() {

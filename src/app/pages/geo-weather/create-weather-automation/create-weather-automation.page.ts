@@ -106,17 +106,23 @@ export default class CreateWeatherAutomationPage implements ViewDidEnter {
 
   protected save() {
     return this.saving.run(async () => {
-      const { event_type, offset, latitude, longitude, _id } = this.automation;
+      const { _id } = this.automation;
       const home_id = this.local.getCurrentHome()!;
       const automations = await this.data.ask.getAllWeatherAutomations(home_id);
       if (!automations) return;
       // One that is gone is refused by the backend, which says so.
       const now = automations.find((each) => each._id === _id) ?? {};
-      const edited: Partial<WeatherAutomation> = { event_type, offset, latitude, longitude };
-      const change = withChanges(now, this.read, edited);
+      const { when, place } = withChanges(partsOf(now), partsOf(this.read), partsOf(this.automation));
+      const change = { ...when, ...place };
       if ((await this.data.ask.updateWeatherAutomation({ ...change, _id, home_id })) === undefined) return;
       Object.assign(this.given.weatherAutomation!, change);
       await this.screen.close();
     });
   }
 }
+
+/** What is changed as one: an offset says nothing without its event. */
+const partsOf = ({ event_type, offset = 0, latitude, longitude }: Partial<WeatherAutomation>) => ({
+  when: { event_type, offset },
+  place: { latitude, longitude },
+});

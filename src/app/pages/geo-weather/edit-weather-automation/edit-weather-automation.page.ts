@@ -22,6 +22,7 @@ import { ActionsComponent } from '../../../shared/actions-editor/actions.compone
 import { StoredActions } from '../../../shared/actions-editor/stored-actions';
 import { HomeAutomations } from '../../../shared/home-automations.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
+import { Switching } from '../../../shared/switching';
 
 /** One automation of the sun: switched on and off, its actions stored one by one. */
 @Component({
@@ -46,6 +47,7 @@ export default class EditWeatherAutomationPage implements ViewWillEnter {
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);
   private readonly navigation = inject(NavigationService);
+  private readonly switching = inject(Switching);
 
   readonly given = this.navigation.given<{ weatherAutomation: WeatherAutomation }>();
   private readonly ids = {
@@ -79,10 +81,9 @@ export default class EditWeatherAutomationPage implements ViewWillEnter {
 
   /** The tab's list may be older than what was changed here, or on another phone. */
   private async read(): Promise<EditedActions | undefined> {
-    const [choices, automations] = await Promise.all([
-      this.lists.choices(),
-      this.data.ask.getAllWeatherAutomations(this.ids.home_id),
-    ]);
+    const [choices, automations] = await this.switching.read(() =>
+      Promise.all([this.lists.choices(), this.data.ask.getAllWeatherAutomations(this.ids.home_id)]),
+    );
     const stored = automations?.find(({ _id }) => _id === this.ids._id);
     if (!choices || !stored) return undefined;
     Object.assign(this.automation, stored);
@@ -96,9 +97,9 @@ export default class EditWeatherAutomationPage implements ViewWillEnter {
     });
   }
 
-  protected async enable(enabled: boolean) {
-    this.automation.enabled = enabled;
-    if ((await this.data.ask.updateWeatherAutomation({ ...this.ids, enabled })) === undefined)
-      this.automation.enabled = !enabled;
+  protected enable(enabled: boolean) {
+    const show = (isOn: boolean) => (this.automation.enabled = isOn);
+    const send = () => this.data.ask.updateWeatherAutomation({ ...this.ids, enabled });
+    return this.switching.turn(this.ids._id, enabled, show, send);
   }
 }

@@ -14,9 +14,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { UserRecord } from '../../../model/user';
 import { Platform } from '../../../native/platform';
-import { reading } from '../../../services/data/reading';
+import { reading, readingOf } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
+import { Switching } from '../../../shared/switching';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -55,6 +56,7 @@ interface Kind {
 export default class NotificationSettingsPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly switching = inject(Switching);
   private readonly toasts = inject(ToastService);
   protected readonly isAndroid = inject(Platform).isAndroid;
 
@@ -71,11 +73,10 @@ export default class NotificationSettingsPage {
       this.data.getUserNotificationTypes(take, err, { loader: false });
     }, err),
   );
-  protected readonly receiving = reading<{ isOn: boolean }>((ok, err) =>
-    this.data.getNotificationStatus(({ show_notifications }) => ok({ isOn: show_notifications }), err, {
-      loader: false,
-    }),
-  );
+  protected readonly receiving = readingOf(async () => {
+    const status = await this.switching.read(() => this.data.quietly.getNotificationStatus());
+    return status ? { isOn: status.show_notifications } : undefined;
+  });
   protected readonly saving = new Sending();
   protected readonly prefs = this.local.getUserPrefs();
   protected isEnergyEstimated = this.local.getIsEnergyEstimated();
@@ -84,7 +85,10 @@ export default class NotificationSettingsPage {
 
   constructor() {
     if (!this.prefs.temp) this.local.setUserPrefs('temp', (this.prefs.temp = 'c'));
+    const known = this.wasEnergyEstimated;
     const take = ({ is_energy_estimated: isEstimated = false }: UserRecord) => {
+      // The user has saved another choice meanwhile.
+      if (this.wasEnergyEstimated !== known) return;
       if (this.isEnergyEstimated === this.wasEnergyEstimated) this.isEnergyEstimated = isEstimated;
       this.keepEnergy(isEstimated);
     };
@@ -92,10 +96,9 @@ export default class NotificationSettingsPage {
   }
 
   protected receive(status: { isOn: boolean }, isReceiving: boolean) {
-    status.isOn = isReceiving;
-    const fail = () => (status.isOn = !isReceiving);
-    if (isReceiving) this.data.postEnableNotifications(() => undefined, fail, { loader: false });
-    else this.data.postDisableNotifications(() => undefined, fail, { loader: false });
+    const { postEnableNotifications, postDisableNotifications } = this.data.quietly;
+    const send = isReceiving ? postEnableNotifications : postDisableNotifications;
+    return this.switching.turn('notifications', isReceiving, (isOn) => (status.isOn = isOn), send);
   }
 
   /** Only what the user has changed here is saved: another phone may have changed the rest meanwhile. */

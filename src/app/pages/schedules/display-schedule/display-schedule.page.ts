@@ -25,9 +25,10 @@ import type {
 } from '../../../model/schedules';
 import { clockText } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { readingOf } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ToggleValuePipe } from '../../../shared/reading.pipes';
+import { Switching } from '../../../shared/switching';
 import { LightMarkComponent } from '../shared/light-mark.component';
 
 /** The schedules of one appliance. */
@@ -55,6 +56,7 @@ import { LightMarkComponent } from '../shared/light-mark.component';
 export default class DisplaySchedulePage {
   private readonly data = inject(DataService);
   private readonly navigation = inject(NavigationService);
+  private readonly switching = inject(Switching);
   readonly screen = thisScreen();
 
   @Input() switch?: ScheduledAppliance;
@@ -67,12 +69,12 @@ export default class DisplaySchedulePage {
 
   /** The pages that this one opens change the list itself, so a later reading refills it. */
   private readonly list: StoredSchedule[] = [];
-  protected readonly schedules = reading<StoredSchedule[]>((ok, err) => {
-    const refill = (read: StoredSchedule[]) => {
-      this.list.splice(0, this.list.length, ...read);
-      ok(this.list);
-    };
-    this.data.getSchedules(...listedUnder(this.type, this.appliance), refill, err);
+  protected readonly schedules = readingOf(async () => {
+    const ask = () => this.data.ask.getSchedules(...listedUnder(this.type, this.appliance));
+    const stored = await this.switching.read(ask);
+    if (!stored) return undefined;
+    this.list.splice(0, this.list.length, ...stored);
+    return this.list;
   });
   protected readonly curtainWord = curtainWord;
 
@@ -92,11 +94,11 @@ export default class DisplaySchedulePage {
 
   protected levelOf = ({ args = {} }: StoredSchedule) => levelOf(args, this.appliance.dimming_steps);
 
-  protected async setActive(schedule: StoredSchedule, toggle: IonToggle) {
-    const isActive = toggle.checked;
-    const done = await this.data.ask.postTriggerActiveSchedule({ scheduleId: schedule._id, isActive });
-    if (done === undefined) toggle.checked = schedule.isActive;
-    else schedule.isActive = isActive;
+  protected setActive(schedule: StoredSchedule, isActive: boolean) {
+    const { _id: scheduleId } = schedule;
+    const show = (isOn: boolean) => (schedule.isActive = isOn);
+    const send = () => this.data.ask.postTriggerActiveSchedule({ scheduleId, isActive });
+    return this.switching.turn(scheduleId, isActive, show, send);
   }
 
   protected openDetails(schedules: StoredSchedule[], ind: number) {

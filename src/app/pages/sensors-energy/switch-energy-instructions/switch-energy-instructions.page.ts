@@ -15,6 +15,7 @@ import { thisScreen } from '../../../core/this-screen';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { Switching } from '../../../shared/switching';
 
 /** Tells how estimated energy comes about, and turns it on or off for the user. */
 @Component({
@@ -37,6 +38,7 @@ import { ToastService } from '../../../services/ui/toast.service';
 export default class SwitchEnergyInstructionsPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
+  private readonly switching = inject(Switching);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
   readonly screen = thisScreen();
@@ -48,14 +50,12 @@ export default class SwitchEnergyInstructionsPage {
   }
 
   protected saveEnergyConsumptionType(is_energy_estimated: boolean) {
-    this.enable_estimate_enrgy = is_energy_estimated;
-    this.data.putEditProfile(
-      { is_energy_estimated },
-      () => this.local.setIsEnergyEstimated(is_energy_estimated),
-      () => {
-        this.enable_estimate_enrgy = !is_energy_estimated;
-        void this.toasts.bottomToast_Short(this.translate.instant('common.someErrorOccurred'));
-      },
-    );
+    const show = (isOn: boolean) => (this.enable_estimate_enrgy = isOn);
+    return this.switching.turn('is_energy_estimated', is_energy_estimated, show, async () => {
+      const answer = await this.data.ask.putEditProfile({ is_energy_estimated });
+      if (answer !== undefined) this.local.setIsEnergyEstimated(is_energy_estimated);
+      else void this.toasts.bottomToast_Short(this.translate.instant('common.someErrorOccurred'));
+      return answer;
+    });
   }
 }
