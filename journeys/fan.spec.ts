@@ -122,12 +122,12 @@ test('switches become a group, in the mesh too, and are let go again', async ({ 
   const edit = page.getByRole('button', { name: 'Edit', exact: true });
   await edit.click();
   const night = (await groups()).at(-1);
+  await page.getByRole('button', { name: 'Edit Night' }).click();
+  await expect(lamp).toBeChecked();
   await ask('group_control/edit', {
     group_control_id: night._id,
     devices: [...night.devices, party.devices.at(-1)],
   });
-  await page.getByRole('button', { name: 'Edit Night' }).click();
-  await expect(page.getByRole('checkbox', { name: 'Garden Bulb' })).toBeChecked();
   await page.getByLabel('Group Name').fill('Late Night');
   await lamp.click();
   await save.click();

@@ -116,10 +116,18 @@ test('what another phone has changed meanwhile stays changed', async ({ page, ho
   const [{ _id, name }] = await other(`workflows/get_groups?home_id=${home_id}`);
   await other('workflows/edit_group', { group: _id, name, starts_at: 2000, ends_at: 500 });
   const [, { _id: workflow_id, device_id, w_actions }] = await other(`workflows?workflow_group_id=${_id}`);
-  await other('workflows', { workflow_id, device_id, workflow: { w_actions: w_actions.slice(0, 1) } });
+  const change = (workflow: object) => other('workflows', { workflow_id, device_id, workflow });
+
+  await card.getByRole('button', { name: 'Edit' }).click();
+  await editor(page).getByRole('button', { name: 'Delete' }).last().click();
+  await change({ trigger_value: 0 });
+  await press(page, 'Save');
+  await expect(card).toContainText('OFF');
+  await change({ trigger_value: 1, w_actions });
 
   await card.getByRole('button', { name: 'Edit' }).click();
   await editor(page).getByRole('button', { name: 'turned ON' }).click();
+  await change({ w_actions: w_actions.slice(0, 1) });
   await choose(page, 'OFF');
   await choose(page, 'Mirror Light in Bathroom');
   await choose(page, 'App/Online');

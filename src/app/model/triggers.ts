@@ -123,6 +123,7 @@ export interface TriggerDeviceEntry {
 export interface WorkflowRecord {
   _id: string;
   device_id: string;
+  qd_id?: string;
   /** As "temp_above". */
   w_type: string;
   trigger_value: string | number;

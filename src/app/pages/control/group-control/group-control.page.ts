@@ -21,7 +21,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { bulbOutline, checkmarkCircle, closeCircle, pencil, remove, toggleOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import type { GroupControlRecord } from '../../../model/device';
+import { withChanges } from '../../../model/changes';
+import type { GroupControlRecord, GroupMember } from '../../../model/device';
 import type { GroupControlCandidate, GroupType } from '../../../model/group-candidates';
 import { isMemberOf, memberOf, unicastAddressOf } from '../../../model/group-members';
 import { completeMembers, groupPickerInputs, sectionsByRoom } from '../../../model/switch-groups';
@@ -31,6 +32,7 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
 import { Sending } from '../../../shared/sending/sending';
 import { ApplianceIconComponent } from '../../../shared/appliance-icon/appliance-icon.component';
 import { HomeGroups } from './home-groups';
+import type { GroupDraft } from './home-groups';
 
 /** The groups of the home's switches: made, changed and deleted here, and opened to be worked. */
 @Component({
@@ -151,21 +153,32 @@ export default class GroupControlPage {
   }
 
   private async send() {
-    const { name, group_type, edit_group, mode } = this;
-    const chosen = this.offered.flatMap(({ devices }) => devices).filter((one) => this.ticked.has(one));
-    const draft = {
-      name,
-      group_type: group_type!,
-      room_id: this.room_id || null,
-      devices: chosen.map(memberOf),
-    };
-    const isSaved =
-      mode === 'add'
-        ? await this.groups.create(draft)
-        : await this.groups.edit(edit_group!, this.membersOf(edit_group!), draft);
+    const { name, room_id, ticked } = this;
+    const group_type = this.group_type!;
+    const head = { name, group_type, room_id: room_id || null };
+    const isSaved = await (this.mode === 'edit'
+      ? this.change(this.edit_group!, head)
+      : this.groups.create({ ...head, devices: this.members(group_type, (one) => ticked.has(one)) }));
     if (!isSaved) return;
     this.mode = 'list';
     this.is_edit = false;
+  }
+
+  /** What wasn't changed here since the group was `read` is as another phone has left it. */
+  private async change(read: GroupControlRecord, edited: Omit<GroupDraft, 'devices'>): Promise<boolean> {
+    const now = await this.groups.find(read);
+    if (!now) return false;
+    const head = withChanges(now, { ...read, room_id: read.room_id || null }, edited);
+    const devices = this.members(head.group_type, (one) => {
+      const isTicked = this.ticked.has(one);
+      return isTicked === isMemberOf(one, read) ? isMemberOf(one, now) : isTicked;
+    });
+    // What joined there may not be offered here yet.
+    const known = [...read.devices, ...this.given.switch_apps.map(memberOf)];
+    const isNew = (member: GroupMember) =>
+      !known.some(({ switch_appliance }) => switch_appliance === member.switch_appliance);
+    devices.push(...now.devices.filter(isNew));
+    return this.groups.edit(now, this.membersOf(now), { ...head, devices });
   }
 
   protected async confirmDelete(group: GroupControlRecord) {
@@ -185,10 +198,11 @@ export default class GroupControlPage {
     if (result?.refresh) this.groups.list.load();
   }
 
+  private members = (type: GroupType, isMeant: (candidate: GroupControlCandidate) => boolean) =>
+    this.given.switch_apps.filter((one) => one.group_type === type && isMeant(one)).map(memberOf);
+
   private membersOf = (group: GroupControlRecord) =>
-    this.given.switch_apps
-      .filter((candidate) => candidate.group_type === group.group_type && isMemberOf(candidate, group))
-      .map(memberOf);
+    this.members(group.group_type, (one) => isMemberOf(one, group));
 
   private askNodes() {
     this.reached = undefined;

@@ -15,6 +15,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { barChart } from 'ionicons/icons';
 import { thisScreen } from '../../../core/this-screen';
+import { withChanges } from '../../../model/changes';
 import type { SwitchAppliance } from '../../../model/device';
 import type { SwitchEnergyDetails } from '../../../model/energy';
 import { reading } from '../../../services/data/reading';
@@ -64,15 +65,18 @@ export default class SwitchEnergyDetailsPage {
       ({ switch_energy_details: kept }) => {
         // Of a switch that nobody has described there may be none, or null.
         const { energy_rating, year_of_manufacturing } = kept ?? {};
-        ok({
+        this.read = {
           ...kept,
           energy_rating: energy_rating || null,
           year_of_manufacturing: year_of_manufacturing || null,
-        });
+        };
+        ok({ ...this.read });
       },
       err,
     ),
   );
+  /** As it was when the form was filled. */
+  private read: SwitchEnergyDetails = {};
   protected show_more = false;
 
   constructor() {
@@ -100,7 +104,16 @@ export default class SwitchEnergyDetailsPage {
   }
 
   private async save(details: SwitchEnergyDetails): Promise<boolean> {
-    const { wattage, energy_rating, year_of_manufacturing, model, brand, type_of_load } = details;
+    const now = await this.data.ask.getSwitchEnergyDetails(this.switch_id);
+    if (!now) return false;
+    const stored = now.switch_energy_details ?? {};
+    // Who leaves the wattage empty sends 0; what else was never filled in has no field.
+    const read = { ...this.read, wattage: this.read.wattage ?? 0 };
+    const { wattage, energy_rating, year_of_manufacturing, model, brand, type_of_load } = withChanges(
+      stored,
+      read,
+      { ...stored, ...details },
+    );
     const reply = await this.data.ask.postSwitchEnergyDetails(
       {
         wattage,

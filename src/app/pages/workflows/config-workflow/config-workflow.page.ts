@@ -148,12 +148,12 @@ export default class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   }
 
   private async edit(group: WorkflowGroupRecord, all_triggers: TriggerEntry[], trigger?: TriggerEntry) {
-    const { _id: w_group, room_id: place, starts_at, ends_at } = group;
+    const { _id: w_group, room_id: place } = group;
     const { rooms: all_rooms, remotes: all_remotes, scenes } = this.choices;
     const w_room = place?._id ?? '';
     const room = all_rooms.find(({ room_id }) => room_id === w_room);
     await this.navigation.open('NewTriggerPage', {
-      ...{ w_group, w_room, starts_at, ends_at, scenes, all_rooms, all_remotes, all_triggers },
+      ...{ w_group, w_room, scenes, all_rooms, all_remotes, all_triggers },
       ...(trigger
         ? {
             trigger_index: all_triggers.indexOf(trigger),

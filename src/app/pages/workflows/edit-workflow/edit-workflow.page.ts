@@ -13,8 +13,10 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import type { WorkflowGroupRecord } from '../../../model/automations';
+import { withChanges } from '../../../model/changes';
 import { hhmmOf, hhmmToTimeString } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
+import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
@@ -42,12 +44,15 @@ import { TimeFieldComponent } from '../../../shared/time-field.component';
 })
 export default class EditWorkflowPage {
   private readonly data = inject(DataService);
+  private readonly home_id = inject(LocalService).getCurrentHome()!;
   private readonly screen = thisScreen();
   private readonly text = textsOf('EditWorkflowPage');
   private readonly toasts = inject(ToastService);
 
   readonly given = inject(NavigationService).given<{ group: WorkflowGroupRecord }>();
   private readonly group = this.given.group;
+  /** As the form was filled from it. */
+  private readonly read = { ...this.group };
   protected name = this.group.name;
   protected start_time = hhmmToTimeString(this.group.starts_at, true);
   protected end_time = hhmmToTimeString(this.group.ends_at, true);
@@ -60,11 +65,16 @@ export default class EditWorkflowPage {
 
   protected saveGroup() {
     return this.saving.run(async () => {
-      const change = {
+      const groups = await this.data.ask.getAllWorkflowGroups(this.home_id);
+      if (!groups) return;
+      // One that is gone is refused by the backend, which says so.
+      const now = groups.find(({ _id }) => _id === this.group._id) ?? {};
+      const edited = {
         name: this.name,
         starts_at: hhmmOf(this.start_time),
         ends_at: hhmmOf(this.end_time),
       };
+      const change = withChanges(now, this.read, edited);
       const sent = { group: this.group._id, ...change };
       if ((await this.data.ask.postEditWorkflowGroup(sent)) === undefined) return;
       Object.assign(this.group, change);

@@ -14,6 +14,7 @@ import { addIcons } from 'ionicons';
 import { chevronForward } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
+import { withChanges } from '../../../model/changes';
 import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import {
   TRIGGER_SENSORS,
@@ -35,7 +36,7 @@ import type {
   TriggerEntry,
   WorkflowRecord,
 } from '../../../model/triggers';
-import { actionFaults, workflowActionPayload } from '../../../model/workflow-actions';
+import { actionFaults, draftOf, workflowActionPayload } from '../../../model/workflow-actions';
 import type { ActionDraft, ActionScene } from '../../../model/workflow-actions';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
@@ -46,6 +47,12 @@ import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TriggerDisplayPipe } from '../trigger-display.pipe';
 
 const KINDS = Object.keys(TRIGGER_SENSORS) as TriggerSensor[];
+
+/** What is changed as one: what sets a trigger off, and what happens then. */
+const partsOf = ({ w_actions, ...record }: Partial<WorkflowRecord>) => {
+  const { device_id, qd_id, w_type, trigger_value, sensor_no } = record;
+  return { w_actions, condition: { device_id, qd_id, w_type, trigger_value, sensor_no } };
+};
 
 /** One trigger of a workflow group: what is watched, where, and what happens then. */
 @Component({
@@ -78,9 +85,6 @@ export default class NewTriggerPage implements TriggerCondition, OnInit, ViewDid
   @Input({ required: true }) w_group!: string;
   /** Sensors are those of this room; switches may be anywhere. */
   @Input({ required: true }) w_room!: string;
-  /** The group's hours. */
-  @Input({ required: true }) starts_at!: number;
-  @Input({ required: true }) ends_at!: number;
   /** The saved trigger is written into this list. */
   @Input({ required: true }) all_triggers!: TriggerEntry[];
   @Input({ required: true }) trigger_index!: number;
@@ -101,6 +105,8 @@ export default class NewTriggerPage implements TriggerCondition, OnInit, ViewDid
   protected readonly unchosen = UNCHOSEN;
   private wasHighlighted = false;
   private hasNoDevices = false;
+  /** The trigger as it was when the editor opened; nothing of a new one. */
+  private read: Partial<WorkflowRecord> = {};
   /** The workflows of each device that was asked for. */
   private readonly known = new Map<string, WorkflowRecord[]>();
 
@@ -111,6 +117,7 @@ export default class NewTriggerPage implements TriggerCondition, OnInit, ViewDid
   ngOnInit() {
     // What is discarded must not show on the page behind.
     this.actions = this.actions.map((action) => ({ ...action }));
+    if (!this.isNew) this.read = this.record;
     const [sensor] = triggerSensors(this.all_rooms, this.w_room);
     this.hasNoDevices = !sensor && !triggerSwitches(this.all_rooms).length;
     if (this.isNew) this.trigger_device = sensor;
@@ -271,34 +278,59 @@ export default class NewTriggerPage implements TriggerCondition, OnInit, ViewDid
     if (answer === 'cancel') await this.screen.close();
   }
 
+  /** The trigger as the backend keeps it. */
+  private get record(): Partial<WorkflowRecord> {
+    const { kind, trigger_type, trigger_value, trigger_device: device } = this;
+    return {
+      device_id: device && String(device.id),
+      qd_id: device?.qd_id,
+      w_type: kind && triggerTypeCode(kind, trigger_type),
+      trigger_value,
+      sensor_no: device?.switch_no ?? 0,
+      w_actions: this.payloads(this.actions),
+    };
+  }
+
+  private payloads(actions: ActionDraft[]) {
+    const home = this.local.getCurrentHome();
+    return actions.map((action) => workflowActionPayload(action, home)).filter((action) => !!action);
+  }
+
+  /** What to store: another phone may have changed or deleted the trigger since, or its group. */
+  private async renewed() {
+    const { w_group, workflow, all_rooms: rooms, all_remotes: remotes, scenes } = this;
+    const { getAllWorkflowGroups, getAllWorkflows } = this.data.ask;
+    const home = this.local.getCurrentHome()!;
+    const [groups, triggers] = await Promise.all([getAllWorkflowGroups(home), getAllWorkflows(w_group)]);
+    if (!groups || !triggers) return undefined;
+    const group = groups.find(({ _id }) => _id === w_group);
+    const now = triggers.find(({ _id }) => _id === workflow);
+    if (!group || (workflow && !now)) return void this.alerts.tell('common.sorry', 'common.deletedElsewhere');
+    const actions = (now?.w_actions ?? []).map((action) => draftOf(action, { rooms, remotes, scenes }));
+    const stored = partsOf({ ...now, w_actions: this.payloads(actions) });
+    const { condition, w_actions } = withChanges(stored, partsOf(this.read), partsOf(this.record));
+    const { device_id, qd_id, ...when } = condition;
+    const how = this.trigger_switch_action_type;
+    const trigger_meta = how && SWITCH_ACTION_TYPES.indexOf(how) + 1;
+    const { starts_at, ends_at } = group;
+    return { device_id, qd_id, workflow: { ...when, trigger_meta, w_group, starts_at, ends_at, w_actions } };
+  }
+
   protected saveAndDismiss() {
     return this.saving.run(async () => {
-      if (!(await this.validateAll())) return;
-      const { trigger_device: device, trigger_type, trigger_value, w_group, starts_at, ends_at } = this;
-      const home = this.local.getCurrentHome();
-      const type = triggerTypeCode(this.kind!, trigger_type);
-      const how = this.trigger_switch_action_type;
-      const workflow = {
-        w_type: type,
-        trigger_value,
-        trigger_meta: how && SWITCH_ACTION_TYPES.indexOf(how) + 1,
-        w_group,
-        starts_at,
-        ends_at,
-        w_actions: this.actions.map((action) => workflowActionPayload(action, home)).filter(Boolean),
-        sensor_no: device!.switch_no ?? 0,
-      };
-      const _id = await this.store({ device_id: device!.id, qd_id: device!.qd_id, workflow });
+      const trigger = (await this.validateAll()) && (await this.renewed());
+      const _id = trigger && (await this.store(trigger));
       if (!_id) return;
+      const { sensor_type, trigger_type, trigger_value, trigger_device, actions } = this;
       this.all_triggers[this.trigger_index] = {
         _id,
         enabled: true,
-        sensor_type: this.sensor_type,
+        sensor_type,
         trigger_type,
         trigger_value,
-        trigger_type_obj: type,
-        trigger_device: device,
-        actions: this.actions,
+        trigger_type_obj: trigger.workflow.w_type,
+        trigger_device,
+        actions,
       };
       await this.screen.close();
     });
