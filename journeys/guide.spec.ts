@@ -153,7 +153,7 @@ test('channels are dialled from the pad and the list, and programmes marked and 
   await later.click();
   await expect(details.getByRole('button', { name: 'Remove Reminder' })).toBeVisible();
   await details.getByRole('button', { name: 'Record' }).click();
-  await press(page, 'Record');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Record' }).click();
   // Every second code is masked: a digit that comes twice would be one that is held down.
   await expect
     .poll(() => sent(home, 'epg/record'))
