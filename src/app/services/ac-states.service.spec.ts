@@ -5,6 +5,7 @@ import { AcStates } from './ac-states.service';
 it.each([
   ['that another phone has set back', 'told 24, cloud 20, told 24', 24],
   ['that this phone sent while the backend was being asked', 'told 24, cloud 20, late 22', 20],
+  ['that was asked for last, not what was answered last', 'told 24, told 20, late 24', 20],
   ['that went out on the spot, of which the backend never hears', 'told 24, spot 20, told 24', 20],
   ['that went out on the spot after one through the cloud', 'told 24, cloud 22, spot 20, told 22', 20],
   ['that another phone has sent since', 'told 24, spot 20, told 22', 22],

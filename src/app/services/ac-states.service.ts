@@ -17,7 +17,7 @@ const textOf = ({ temp_set, fan_set, power_set, swing_set, mode_set }: AcState) 
 @Injectable({ providedIn: 'root' })
 export class AcStates {
   private readonly local = inject(LocalService);
-  private readonly sentAt = new Map<string, number>();
+  private readonly knownAt = new Map<string, number>();
 
   /** Names the appliance. */
   readonly changes = new Subject<string>();
@@ -26,7 +26,7 @@ export class AcStates {
 
   /** This phone has sent a state. Of what goes out on the spot the backend never hears. */
   sent(appliance: string, state: AcState, isHeard: boolean) {
-    this.sentAt.set(appliance, Date.now());
+    this.knownAt.set(appliance, Date.now());
     this.keep(appliance, { ...state, told: isHeard ? textOf(state) : this.of(appliance)?.told });
   }
 
@@ -34,7 +34,8 @@ export class AcStates {
   hear(appliances: IrAppliance[], askedAt: number) {
     for (const { _id, currentState } of appliances) {
       const id = serverId(_id);
-      if (!currentState?.temp_set || askedAt < (this.sentAt.get(id) ?? 0)) continue;
+      if (!currentState?.temp_set || askedAt < (this.knownAt.get(id) ?? 0)) continue;
+      this.knownAt.set(id, askedAt);
       const told = textOf(currentState);
       if (told !== this.of(id)?.told) this.keep(id, { ...currentState, told });
     }

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import type { Codeset } from '../../model/codeset';
 import type { IrSignal } from '../../model/infrared';
+import type { IrAppliance } from '../../model/ir-appliances';
+import { AcStates } from '../ac-states.service';
 import { DataService } from '../data/data.service';
 import { LocalComm } from '../links/local-comm.service';
 import { IrCommands } from './ir-commands.service';
@@ -81,5 +83,20 @@ describe('a key that is pressed beside its remote', () => {
     await expect(lacking).rejects.toThrow();
     if (!codeset.is_ac) await expect(commands.press(tv, codeset, 'MENU')).rejects.toThrow();
     expect(sent).toHaveLength(2);
+  });
+
+  it.each([
+    ['POWER ON', 'OFF'],
+    ['POWER OFF', 'ON'],
+  ])('lets no remote switch off what may run: "%s" while the backend tells %s', async (key, power_set) => {
+    const postTriggerIr = (_: IrSignal, ok: () => void) => ok();
+    TestBed.configureTestingModule({ providers: [{ provide: DataService, useValue: { postTriggerIr } }] });
+    const acStates = TestBed.inject(AcStates);
+    const tell = () =>
+      acStates.hear([{ ...tv, currentState: { temp_set: 24, power_set } } as IrAppliance], Date.now());
+    tell();
+    await TestBed.inject(IrCommands).press(tv, made, key);
+    tell();
+    expect(acStates.of('tv1')?.power_set).toBe('ON');
   });
 });

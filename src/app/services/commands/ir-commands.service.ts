@@ -72,8 +72,10 @@ export class IrCommands {
       : this.overCloud(whole));
     const id = serverId(appliance);
     const known = codeset.is_ac && this.acStates.of(id);
-    // Its own remote goes on from there. What else such a key sets, only the backend knows.
-    if (known) this.acStates.sent(id, { ...known, power_set: key === 'POWER OFF' ? 'OFF' : 'ON' }, false);
+    const isOff = key === 'POWER OFF';
+    // Its own remote goes on from there. What else such a key sets, only the backend knows, and after "off" its next word
+    // counts even if it isn't a new one: another phone may have switched on again.
+    if (known) this.acStates.sent(id, { ...known, power_set: isOff ? 'OFF' : 'ON' }, isOff);
     return answer;
   }
 

@@ -114,7 +114,9 @@ export class AirConditionerRemoteComponent {
       await this.codes.store(this.codeset, codeset, this.progress, isNewer);
       this.remote.wait_flag = false;
       this.ac_modes = await this.codes.getAcModes(this.codeset);
-      this.current_ac_status ??= (await this.codes.getDefaultCodes(this.codeset)) ?? AC_START;
+      const first = await this.codes.getDefaultCodes(this.codeset);
+      // It may have been told something meanwhile.
+      this.current_ac_status ??= first ?? AC_START;
       await this.nextCodes();
     } catch (error) {
       console.warn("The air conditioner's codes can't be used", error);
