@@ -209,7 +209,10 @@ test("a partner's doorbell is renamed, set and removed in the partner cloud firs
   await home.faults({ path: 'userdevices/userdevice/delete', status: 500, times: 1 });
   await remove(page);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
-  // The partner cloud has let it go, which nobody remembers.
+  // The partner cloud has let it go, which another phone wouldn't know.
+  await page.evaluate(() =>
+    localStorage.removeItem(Object.keys(localStorage).find((key) => key.startsWith('released_'))!),
+  );
   await goBack(page, 'page-switch-board-display');
   await list(page).getByText('Balcony Bell', { exact: true }).click();
   await remove(page);

@@ -60,8 +60,14 @@ describe('LockCloudService', () => {
     expect(roles).toEqual([]);
   });
 
-  it('records for the user whose lock it is alone, who may sign out meanwhile', async () => {
+  it.each([
+    ['what a lock has taken in', () => cloud.record(TT_API_INTENTS.ADD_KEYCARD, {}, 'own')],
+    ['new keys that were refused once', () => cloud.keepNewKeys('own')],
+  ])('records %s for the user whose lock it is alone, who may sign out meanwhile', async (_, record) => {
     const local = TestBed.inject(LocalService);
+    answers['lock/tp1/log'] = () => Response.json({});
+    answers['lock/tp1'] = () => Response.json({}, { status: 500 });
+    await expect(cloud.keepKeys('l1', { UDid: 'l1', lockData: 'new' }, 'own')).rejects.toThrow();
     const senders: unknown[] = [];
     answers['lock/tp1'] = () => {
       senders.push(local.getUser()._id);
@@ -69,7 +75,7 @@ describe('LockCloudService', () => {
       void local.forgetTokens();
       return Response.json({}, { status: 500 });
     };
-    const recorded = cloud.record(TT_API_INTENTS.ADD_KEYCARD, {}, 'own');
+    const recorded = record();
     await vi.waitFor(() => expect(local.getToken()).toBe(''));
     for (const _id of ['other', 'own']) {
       void local.setToken('a.b.c');

@@ -152,7 +152,12 @@ export class LockCloudService {
   }
 
   /** Those of all locks, as far as the cloud doesn't have them yet. */
-  uploadNewKeys = () => Promise.all([...this.newKeys.keys()].map((device) => this.uploadKeys(device)));
+  private uploadNewKeys = () =>
+    Promise.all([...this.newKeys.keys()].map((device) => this.uploadKeys(device)));
+
+  /** The same once more for the user whose keys weren't kept. */
+  keepNewKeys = (user: string | undefined): Promise<unknown> =>
+    this.insist(this.uploadNewKeys, user, { isOpen: true });
 
   /** Brings the cloud the newest keys of a lock, unless it has them: one upload at a time, or older ones might stay. */
   private uploadKeys(device: string): Promise<void> {

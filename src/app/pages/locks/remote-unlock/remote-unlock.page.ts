@@ -34,7 +34,7 @@ export default class RemoteUnlockPage extends SwitchTask {
         ok: 'common.retry',
       } as const;
       // Of several locks that fail at the same time only one asks.
-      if (await this.alerts.confirm(question)) await this.untilKept(this.cloud.uploadNewKeys());
+      if (await this.alerts.confirm(question)) await this.untilKept(this.cloud.keepNewKeys(this.user));
     }
   }
 }
