@@ -42,4 +42,13 @@ describe('Switching', () => {
     await turn(false, true, 0);
     expect(await read).toBe(false);
   });
+
+  it.each([true, false])('waits for no change, and shows what becomes of it: %s', async (isTaken) => {
+    const change = turn(false, isTaken, 20);
+    let opened = await switching.read(async () => stored);
+    switching.follow('schedule', (now) => (opened = now));
+    expect([stored, opened]).toEqual([true, false]);
+    await change;
+    expect(opened).toBe(!isTaken);
+  });
 });

@@ -108,6 +108,7 @@ export default class ConfigGeoLocationPage implements ViewWillEnter {
     );
     if (!choices || !stored) return undefined;
     this.automationEnabled = !!stored.enabled;
+    this.switching.follow(this.id, this.show);
     Object.assign(this.fence, stored);
     return { ...choices, actions: stored.geo_actions.map((action) => draftOf(action, choices)) };
   }
@@ -116,9 +117,10 @@ export default class ConfigGeoLocationPage implements ViewWillEnter {
     void this.navigation.push('EditGeoFencePage', { fence: this.fence });
   }
 
+  private readonly show = (isOn: boolean) => (this.automationEnabled = isOn);
+
   protected enable(enabled: boolean) {
-    const show = (isOn: boolean) => (this.automationEnabled = isOn);
-    return this.switching.turn(this.id, enabled, show, async () => {
+    return this.switching.turn(this.id, enabled, this.show, async () => {
       const answer = await this.data.ask.postEditGeoFence({ id: this.id, enabled });
       if (answer !== undefined) void this.fences.initialize(true);
       return answer;

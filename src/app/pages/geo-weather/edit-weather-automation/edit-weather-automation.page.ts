@@ -87,6 +87,7 @@ export default class EditWeatherAutomationPage implements ViewWillEnter {
     const stored = automations?.find(({ _id }) => _id === this.ids._id);
     if (!choices || !stored) return undefined;
     Object.assign(this.automation, stored);
+    this.switching.follow(this.ids._id, this.show);
     return { ...choices, actions: stored.workflow_actions.map((action) => draftOf(action, choices)) };
   }
 
@@ -97,9 +98,10 @@ export default class EditWeatherAutomationPage implements ViewWillEnter {
     });
   }
 
+  private readonly show = (isOn: boolean) => (this.automation.enabled = isOn);
+
   protected enable(enabled: boolean) {
-    const show = (isOn: boolean) => (this.automation.enabled = isOn);
     const send = () => this.data.ask.updateWeatherAutomation({ ...this.ids, enabled });
-    return this.switching.turn(this.ids._id, enabled, show, send);
+    return this.switching.turn(this.ids._id, enabled, this.show, send);
   }
 }

@@ -59,6 +59,8 @@ export default class NotificationSettingsPage {
   private readonly switching = inject(Switching);
   private readonly toasts = inject(ToastService);
   protected readonly isAndroid = inject(Platform).isAndroid;
+  /** Whose notifications they are: somebody else may sign in while they are being switched. */
+  private readonly user = this.local.getUser()._id ?? '';
 
   /** Every kind of notification, and whether the user wants it. */
   protected readonly types = reading<Kind[]>((ok, err) =>
@@ -74,8 +76,11 @@ export default class NotificationSettingsPage {
     }, err),
   );
   protected readonly receiving = readingOf(async () => {
-    const status = await this.switching.read(() => this.data.quietly.getNotificationStatus());
-    return status ? { isOn: status.show_notifications } : undefined;
+    const stored = await this.switching.read(() => this.data.quietly.getNotificationStatus());
+    if (!stored) return undefined;
+    const status = { isOn: stored.show_notifications };
+    this.switching.follow(this.user, (isOn) => (status.isOn = isOn));
+    return status;
   });
   protected readonly saving = new Sending();
   protected readonly prefs = this.local.getUserPrefs();
@@ -98,7 +103,7 @@ export default class NotificationSettingsPage {
   protected receive(status: { isOn: boolean }, isReceiving: boolean) {
     const { postEnableNotifications, postDisableNotifications } = this.data.quietly;
     const send = isReceiving ? postEnableNotifications : postDisableNotifications;
-    return this.switching.turn('notifications', isReceiving, (isOn) => (status.isOn = isOn), send);
+    return this.switching.turn(this.user, isReceiving, (isOn) => (status.isOn = isOn), send);
   }
 
   /** Only what the user has changed here is saved: another phone may have changed the rest meanwhile. */

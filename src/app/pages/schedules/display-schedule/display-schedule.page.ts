@@ -74,6 +74,7 @@ export default class DisplaySchedulePage {
     const stored = await this.switching.read(ask);
     if (!stored) return undefined;
     this.list.splice(0, this.list.length, ...stored);
+    for (const schedule of stored) this.switching.follow(schedule._id, showIn(schedule));
     return this.list;
   });
   protected readonly curtainWord = curtainWord;
@@ -96,9 +97,8 @@ export default class DisplaySchedulePage {
 
   protected setActive(schedule: StoredSchedule, isActive: boolean) {
     const { _id: scheduleId } = schedule;
-    const show = (isOn: boolean) => (schedule.isActive = isOn);
     const send = () => this.data.ask.postTriggerActiveSchedule({ scheduleId, isActive });
-    return this.switching.turn(scheduleId, isActive, show, send);
+    return this.switching.turn(scheduleId, isActive, showIn(schedule), send);
   }
 
   protected openDetails(schedules: StoredSchedule[], ind: number) {
@@ -128,3 +128,5 @@ export default class DisplaySchedulePage {
       });
   }
 }
+
+const showIn = (schedule: StoredSchedule) => (isOn: boolean) => (schedule.isActive = isOn);

@@ -18,6 +18,7 @@ import { thisScreen } from '../../../core/this-screen';
 import { withChanges } from '../../../model/changes';
 import type { SwitchAppliance } from '../../../model/device';
 import type { SwitchEnergyDetails } from '../../../model/energy';
+import { answerOf } from '../../../services/data/call-table';
 import { reading } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
@@ -104,7 +105,9 @@ export default class SwitchEnergyDetailsPage {
   }
 
   private async save(details: SwitchEnergyDetails): Promise<boolean> {
-    const now = await this.data.ask.getSwitchEnergyDetails(this.switch_id);
+    const now = await answerOf<{ switch_energy_details?: SwitchEnergyDetails }>((ok, err) =>
+      this.data.getSwitchEnergyDetails(this.switch_id, ok, err, { silent: true }),
+    );
     if (!now) return false;
     const stored = now.switch_energy_details ?? {};
     // Who leaves the wattage empty sends 0; what else was never filled in has no field.
