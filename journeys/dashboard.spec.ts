@@ -96,13 +96,15 @@ test('a switch that is held offers a timer, and to call it off', async ({ page }
 });
 
 test('the home is locked and unlocked, and tells what it used and measures', async ({ page, home }) => {
+  await page.goto('/?as=ios');
   await signIn(page);
   await expect(page.getByText(/\d units/)).toBeVisible();
   await page.getByRole('button', { name: /Humidity Living Room/ }).click();
   await expect(page.getByText(/The Humidity in Living Room \(device - IR Blaster\).*reported/)).toBeVisible();
   await page.getByRole('button', { name: 'Okay' }).click();
 
-  // A night may pass while the app sleeps.
+  // A night may pass while the app sleeps. An iPhone reads the devices anew, which may take its time.
+  await home.faults({ path: 'userdevices/mydevices', delay: 30_000, times: 1 });
   await home.faults({ path: 'userdevices/new_energy_data', body: [{ _id: 6, avg_energy: 4_500_000 }] });
   await home.faults({ path: 'notifications/get_unseen_notif_count', body: 9 });
   await home.phone({ facility: 'App', event: 'resume' });

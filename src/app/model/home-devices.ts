@@ -1,6 +1,5 @@
 import { checkSensorSupport } from './capabilities';
 import type {
-  DeviceData,
   DeviceReachability,
   FactoryDeviceInfo,
   HomeDevices,
@@ -22,8 +21,6 @@ export interface AvailableDevice extends UserDevice, DeviceReachability {
   /** When it told how its channels are, in ms: that counts more than what the backend knows. */
   reported_at?: number;
   sns?: Readings;
-  /** Where its curtain is. */
-  curt?: DeviceData['curt'];
 }
 
 export const canBeReached = ({ on_available, off_available }: DeviceReachability = {}) =>

@@ -213,6 +213,11 @@ export class LocalService {
   setCurrentAcStatus = (appliance: string, state: object) => writeJson(`qevo_ac${appliance}`, state);
   getCurrentAcStatus = <T>(appliance: string) => readJson<T>(`qevo_ac${appliance}`);
 
+  /** Where a curtain was when it was heard last: nobody else can tell. */
+  setCurtainPosition = (device: string, position: number) =>
+    writeJson('curtains', { ...readMap('curtains'), [device]: position });
+  getCurtainPosition = (device: string) => readMap<number>('curtains')[device] as number | undefined;
+
   setLockBatteryLevel = (battery: number, lock: string, timestamp: number) =>
     writeJson('lock_details', { ...this.getLockBatteryLevel(), [lock]: { battery, timestamp } });
   getLockBatteryLevel = () =>

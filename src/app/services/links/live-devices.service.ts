@@ -45,7 +45,6 @@ const LIVE: Record<Exclude<keyof AvailableDevice, keyof UserDevice>, true> = {
   off_available: true,
   reported_at: true,
   sns: true,
-  curt: true,
 };
 
 /** What a screen hears of the device that it follows. */
@@ -323,7 +322,7 @@ export class LiveDevices {
     if (known.switch) this.takeReport(device, known.switch);
     const light = device.switch_appliances?.at(-1);
     if (light && known.color) takeLightReport(light, known.color);
-    if (data?.curt) device.curt = data.curt;
+    if (data?.curt?.pos !== undefined) this.local.setCurtainPosition(device_id, data.curt.pos);
     if (news.sns) {
       takeReadings((device.sns ??= {}), news.sns);
       this.sensor_data = sensorTiles(this.all_sboards, this.dev_avail);

@@ -95,9 +95,10 @@ describe('RoomCommands', () => {
     },
   );
 
-  it('finds a curtain where it went while nobody looked', () => {
+  it('finds a curtain where it went while nobody looked, also after a restart', () => {
     enter({ switch_type: 'curtain' });
     TestBed.inject(EventsService).publish('_mqt', { device_id: 'd1', data: { curt: { pos: 80 } } });
+    TestBed.inject(LiveDevices).forget();
     enter({ switch_type: 'curtain' });
     expect(room.all_curtains[0].pos_value).toBe(80);
   });

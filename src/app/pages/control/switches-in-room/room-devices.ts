@@ -65,7 +65,7 @@ export class RoomDevices {
     this.all_curtains = curtainsOf(this.data, devicesInfo, this.all_curtains);
     // It may have moved while nobody looked, and can't be asked now.
     for (const curtain of this.all_curtains) {
-      const pos = this.live.dev_avail[curtain.device_id]?.curt?.pos;
+      const pos = this.local.getCurtainPosition(curtain.device_id);
       if (pos !== undefined && pos !== curtain.reported) curtain.pos_value = curtain.reported = pos;
     }
     this.tiles = deviceTiles(devicesInfo, this.groups, this.phone_online);

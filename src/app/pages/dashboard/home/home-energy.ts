@@ -1,5 +1,4 @@
 import { Injectable, inject } from '@angular/core';
-import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeDevices } from '../../../model/device';
 import { dayEnergy } from '../../../model/energy';
@@ -23,7 +22,6 @@ export class HomeEnergy {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
-  private readonly session = inject(HomeSession);
 
   /** There is energy to show: a device measures it, or it is estimated. */
   power_flag = false;
@@ -50,8 +48,7 @@ export class HomeEnergy {
   });
 
   constructor() {
-    // A list of devices that is on its way brings it.
-    onResume((quietly) => this.session.devices_loading || this.today.load(quietly));
+    onResume((quietly) => this.today.load(quietly));
   }
 
   load(list: HomeDevices) {
