@@ -159,6 +159,14 @@ test('a tag is written for a lamp, once NFC is on and the tag can be written', a
   await happen(page, 'Nfc/touch', { tag: 'bed' });
   await expect(screen).toContainText('Success!');
   expect(await home.count('POST deviceevents/switch', 200)).toBe(1);
+  await close();
+
+  // The tag is the first to find out that the backend is gone.
+  await home.faults({ path: '*', drop: true });
+  await happen(page, 'Nfc/touch', { tag: 'bed' });
+  await expect(screen).toContainText('Success!');
+  const onTheSpot = (await home.log()).filter(({ kind, body }) => kind === 'lan' && body);
+  expect(onTheSpot.map(({ body }) => body)).toEqual(['key=1&value=1']);
 });
 
 test('crash reports and analytics learn who and where, but no secret', async ({ page, home }) => {

@@ -136,10 +136,17 @@ it('forgets the places of a home that the user was taken out of while another on
   local.setInternetStatus('online');
   await local.setToken('token');
   await service.initialize(true);
-  local.setCurrentHome('');
-  local.setUser({ homes: [] });
-  TestBed.inject(EventsService).publish('renewed');
-  await vi.waitFor(() => expect(registered()).toMatchObject([[{ id: 'arrive' }], []]));
+  await service.addAGeoFence(fence('lake', { home_id: 'lake' }));
+  for (const [current, homes] of [
+    ['villa', ['villa']],
+    ['', []],
+  ] as const) {
+    local.setCurrentHome(current);
+    local.setUser({ homes: [...homes] });
+    TestBed.inject(EventsService).publish('renewed');
+    await vi.waitFor(() => expect(local.getWatchedHomes()).toEqual(homes));
+  }
+  expect(registered()).toMatchObject([[{ id: 'arrive' }], [{ id: 'lake' }], [{ id: 'arrive' }], []]);
 });
 
 it('leaves the phone as it was when the places cannot be read, and makes up for it at the next start', async () => {

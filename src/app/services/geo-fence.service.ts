@@ -33,12 +33,15 @@ export class GeoFenceService {
         { user: this.local.getUserLoginObject() || this.local.getUser() },
       ),
     );
-    events.subscribe('renewed', () => this.checkHome());
+    events.subscribe('renewed', () => this.checkHomes());
   }
 
   /** Makes the phone ready; with `reset`, it learns all places anew. */
   async initialize(reset = false, askPermission = false): Promise<void> {
-    if (!this.isUsed || !(await this.makeReady())) return;
+    if (!this.isUsed) return;
+    // A phone that isn't ready now learns them at the next start.
+    if (reset) this.local.setArePlacesDue(true);
+    if (!(await this.makeReady())) return;
     if (reset) await this.register({}, askPermission);
     else await this.catchUp(true);
   }
@@ -66,6 +69,8 @@ export class GeoFenceService {
       this.local.setArePlacesDue(true);
       throw error;
     }
+    // Those of another home stay until the phone learns all places anew.
+    this.local.setWatchedHomes([...this.local.getWatchedHomes(), fence.home_id]);
     // A registration that is under way has read its list before, and would take this place away again.
     void this.catchUp();
     return 'Geofence added';
@@ -103,11 +108,12 @@ export class GeoFenceService {
     return true;
   }
 
-  /** The user may have been taken out of the watched home while another one is open. The open one is its session's. */
-  private async checkHome(): Promise<void> {
-    const home = this.local.getWatchedHome();
-    if (!home || home === this.local.getCurrentHome()) return;
-    if (this.local.getUser().homes?.includes(home) !== false) return;
+  /** The user may have been taken out of a watched home while another one is open. The open one is its session's. */
+  private async checkHomes(): Promise<void> {
+    const { homes } = this.local.getUser();
+    const current = this.local.getCurrentHome();
+    const isLeft = (home: string) => home !== current && homes?.includes(home) === false;
+    if (!this.local.getWatchedHomes().some(isLeft)) return;
     this.local.setArePlacesDue(true);
     await this.catchUp();
   }
@@ -135,7 +141,7 @@ export class GeoFenceService {
       if (registration !== this.latest) return;
       await geofence.addOrUpdate({ regions: fences.filter(({ enabled }) => enabled).map(regionOf) });
       console.info('Geofence added');
-      this.local.setWatchedHome(home);
+      this.local.setWatchedHomes([home]);
       if (registration === this.latest) this.local.setArePlacesDue(false);
     } catch (error) {
       console.info('Geofence failed to add', error);
@@ -158,6 +164,8 @@ export class GeoFenceService {
       console.info('Geofences removed');
     } catch (error) {
       console.info('Geofences removing failed', error);
+      // Whoever signs in next may have no home, and no places of their own to put there instead.
+      this.local.setArePlacesDue(true);
     }
   }
 }

@@ -165,9 +165,10 @@ export class LocalService {
   /** Whether the user has yet to answer if the app may know the place. */
   getIsPlaceQuestionDue = () => localStorage.getItem('place_question_due') === '1';
   setIsPlaceQuestionDue = (due: boolean) => localStorage.setItem('place_question_due', due ? '1' : '0');
-  /** The home whose places the phone watches. */
-  getWatchedHome = () => localStorage.getItem('watched_home');
-  setWatchedHome = (home: string | undefined) => localStorage.setItem('watched_home', home ?? '');
+  /** The homes whose places the phone watches. */
+  getWatchedHomes = () => readJson<string[]>('watched_homes') ?? [];
+  setWatchedHomes = (homes: (string | undefined)[]) =>
+    writeJson('watched_homes', [...new Set(homes)].filter(Boolean));
 
   // Devices
 

@@ -190,6 +190,22 @@ describe('SwitchCommands', () => {
     expect([isDone, ...roads]).toEqual(expected);
   });
 
+  it.each<[string, Partial<AvailableDevice>, number]>([
+    ['when the backend turns out to be gone', both, 1],
+    ['when the cloud has lost the device', { on_available: false }, 0],
+  ])('carries it out on the spot %s', async (_, reach, times) => {
+    const lamp = channel({}, reach);
+    devices.show({ rooms: [], other_devices: [] });
+    lan = {};
+    const cloud = vi.spyOn(commands, 'overCloud').mockImplementation(() => {
+      local.setInternetStatus('offline');
+      return Promise.reject({ status: 0 });
+    });
+    expect(await commands.carryOut(switchAction(lamp, true))).toBe(true);
+    expect(cloud).toHaveBeenCalledTimes(times);
+    expect(phone.argsOf('lan').at(-1)).toBe('key=1&value=1');
+  });
+
   const mesh = { connectivity_type: Connectivity.BLE_MESH, ud_meta: { www_config: [2] } };
   it.each([
     ['acknowledged', { proxy: 1, success: 1 }, [true, true]],

@@ -126,6 +126,10 @@ export class SwitchCommands {
   async carryOut(action: DeviceAction, device?: Partial<RoomDevice>): Promise<boolean> {
     const { id: _id, device: device_id, userdevice: UDid } = action;
     const isOnline = () => this.local.getInternetStatus() === 'online';
+    const known = this.devices.dev_avail[device_id];
+    // What the cloud has lost may still answer on the spot.
+    if (isOnline() && known?.on_available === false && known.off_available === undefined)
+      await this.devices.probe(device_id, device);
     if (isOnline() && !this.devices.reachOf(device_id).off_available) {
       const isTaken = await this.overCloud(action).then(
         () => true,
@@ -139,8 +143,10 @@ export class SwitchCommands {
       await Promise.race([firstValueFrom(this.devices.listed), delay(LISTING_TIME)]);
     const switch_no = Number(action.switch_no);
     const channel = this.devices.channelOf(device_id, switch_no) ?? { _id, device_id, UDid, switch_no };
-    const policy = { isTakenForReachable: !isOnline(), replacesEarlier: true, trustsBackend: true };
-    return !!(await this.send(channel as SwitchChannel, action, device, policy));
+    const wasOnline = isOnline();
+    const policy = { isTakenForReachable: !wasOnline, replacesEarlier: true, trustsBackend: true };
+    if (await this.send(channel as SwitchChannel, action, device, policy)) return true;
+    return wasOnline && !isOnline() && this.carryOut(action, device);
   }
 
   /** Resolves when the backend has taken the command; its device tells of the new state by itself. */

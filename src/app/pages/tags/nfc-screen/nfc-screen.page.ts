@@ -210,7 +210,13 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
         if (channel || source === 'server' || !isOnline)
           settle(channel, channel && devicesInfo?.[channel.device_id]);
       },
-      () => settle(),
+      () => {
+        if (isSettled || !isOnline || this.local.getInternetStatus() === 'online') return settle();
+        // The first to ask finds out that the backend is gone. What is kept of the room may still be on its way.
+        isSettled = true;
+        clearTimeout(this.readTimer);
+        this.runSwitch();
+      },
       isOnline,
       // A tag can be of a home where the user is a guest.
       true,
