@@ -175,6 +175,11 @@ test('without the backend the rooms stay, switches are driven on the spot, and a
   await expect(page.locator('room-box')).toHaveCount(7);
   await toggle(page, 'Porch Light').click();
   await expect(toggle(page, 'Porch Light')).not.toBeChecked();
+  // A camera shows its picture at once: nobody could say who may see it.
+  const camerasRead = await home.count('GET camera');
+  await page.locator('ip-camera').getByRole('button', { name: 'Driveway' }).click();
+  await expect.poll(async () => JSON.stringify(await home.log())).toContain('StreamPlayer/play');
+  expect(await home.count('GET camera')).toBe(camerasRead);
   await livingRoom.click();
   await toggle(page, 'Ceiling Light').click();
   await expect(toggle(page, 'Ceiling Light')).toBeChecked();

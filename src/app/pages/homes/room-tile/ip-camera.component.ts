@@ -68,7 +68,9 @@ export class IpCameraComponent {
     if (!addresses.length)
       return ['common.unableToCommunicate', { text: 'Paired Device deleted, please reassign' }];
     const home = this.local.getCurrentHome()!;
-    const visible = visibleCameras(this.data, home).catch(() => []);
+    // Offline nobody could say, and the picture comes from the home's own network.
+    const isOffline = this.local.getInternetStatus() === 'offline';
+    const visible = isOffline ? undefined : visibleCameras(this.data, home).catch(() => []);
     const reached = await Promise.any(
       addresses.map(async (address) => {
         const { isConnected } = await tcpSocket.probe(address);
