@@ -79,6 +79,8 @@ export default class LoginPage {
 
   private readonly screen = thisScreen();
   protected readonly sending = new Sending();
+  /** The last one to sign in by Truecaller: of an earlier one nobody waits for the answer. */
+  private attempt?: object;
   protected registerCredentials = { email: '', password: '', pass: '', pass1: '' };
   protected show_password = false;
   protected fault?: Fault;
@@ -128,7 +130,8 @@ export default class LoginPage {
 
   /** Nothing waits for it: who comes back from Truecaller without an answer signs in another way. */
   protected async handleTrueCallerLogin() {
-    const isWanted = () => this.screen.isShown && !this.sending.isBusy;
+    const attempt = (this.attempt = {});
+    const isWanted = () => attempt === this.attempt && this.screen.isShown && !this.sending.isBusy;
     let reply: LoginReply | undefined;
     try {
       reply = await this.truecaller.handleTrueCallerOauth(isWanted);
