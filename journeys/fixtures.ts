@@ -162,3 +162,12 @@ export async function tapQuickly(target: Locator, times = 2, pause = 150) {
     await target.page().touchscreen.tap(x + width / 2, y + height / 2);
   }
 }
+
+/** The phone's back button, as Ionic passes it on. */
+export const goBack = (page: Page) =>
+  page.evaluate(() => {
+    const handlers: { priority: number; act: () => void }[] = [];
+    const register = (priority: number, act: () => void) => handlers.push({ priority, act });
+    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+    handlers.reduce((top, each) => (each.priority > top.priority ? each : top)).act();
+  });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, tapQuickly, test } from './fixtures';
+import { expect, goBack, signIn, tapQuickly, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const tab = (page: Page, value: string) =>
@@ -125,10 +125,12 @@ test('channels are dialled from the pad and the list, and programmes marked and 
   await page.getByPlaceholder('Search any channel').fill('raga');
   await tapQuickly(page.locator('page-channel-list').getByRole('button', { name: 'Raga 402' }));
   await expect(page.getByText('Now Playing: Raga')).toBeVisible();
+  // The phone's back button works beneath the message.
+  await goBack(page);
+  await expect(page.locator('page-channel-list')).toHaveCount(0);
   expect(await sent(home, 'deviceevents/switch_to_channel')).toMatchObject({ channelid: '402' });
   // A box that hears 204204 tunes to neither.
   expect(await home.count('POST deviceevents/switch_to_channel')).toBe(2);
-  await page.locator('page-channel-list').getByRole('button', { name: 'Close' }).click();
   await pad.getByRole('button', { name: 'Close' }).click();
   await expect(pad).toHaveCount(0);
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, goBack, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const FRONT_DOOR = 'c4d36a000065';
@@ -17,15 +17,6 @@ async function open(page: Page, lock: string) {
   await page.getByRole('tab', { name: 'Devices' }).click();
   await press(page, lock);
 }
-
-/** The phone's back button, as Ionic passes it on. */
-const goBack = (page: Page) =>
-  page.evaluate(() => {
-    const handlers: { priority: number; act: () => void }[] = [];
-    const register = (priority: number, act: () => void) => handlers.push({ priority, act });
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-    handlers.reduce((top, each) => (each.priority > top.priority ? each : top)).act();
-  });
 
 const state = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 

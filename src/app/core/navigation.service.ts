@@ -7,8 +7,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { InputsOf, ResultOf, ScreenName, StateOf } from '../screens';
 import { ENDED } from '../services/ui/overlays';
 
-/** What can lie over a modal and wants an answer of its own. */
-const OTHERS = 'ion-alert, ion-action-sheet, ion-popover, ion-loading';
+/** What can lie over a modal and wants an answer of its own. A screen's popover is there, hidden, before it is opened. */
+const OTHERS = ':is(ion-alert, ion-action-sheet, ion-popover, ion-loading):not(.overlay-hidden)';
 
 export interface Screen<Name extends string = string> {
   /** A screen without a path is only ever opened as a modal. */
