@@ -25,7 +25,7 @@ import { answerOf } from './call-table';
 import { errMessageHelper } from './failure-text';
 import { NO_ANSWER } from './http.service';
 import type { RequestFailure } from './http.service';
-import { SESSION_OVER } from './requests';
+import { QUIETLY, SESSION_OVER } from './requests';
 import type { CachedReadOptions, Err, Ok, RequestOptions } from './requests';
 
 export interface EnergyQuery {
@@ -58,8 +58,14 @@ export class DataService extends CachedCatalogues {
     this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, { cacheFirst, failed: err });
   }
 
-  getSwitchesInRoom(room: string, ok: Ok<RoomSwitches>, err?: Err, cacheFirst = false, isOrder = false) {
-    const options = { cacheFirst, isOrder, failed: err };
+  getSwitchesInRoom(
+    room: string,
+    ok: Ok<RoomSwitches>,
+    err?: Err,
+    cacheFirst = false,
+    more?: CachedReadOptions,
+  ) {
+    const options = { ...more, cacheFirst, failed: err };
     this.getDataFromDb('userdevices/byroom?room=', room, 'switches', ok, err, options);
   }
 
@@ -104,10 +110,7 @@ export class DataService extends CachedCatalogues {
 
   /** Asks what others have told the air conditioners since their remotes were listed. */
   refreshAcStates = () =>
-    this.getIrAppliances(this.local.getCurrentHome(), () => undefined, undefined, false, {
-      silent: true,
-      keepOnlineStatus: true,
-    });
+    this.getIrAppliances(this.local.getCurrentHome(), () => undefined, undefined, false, QUIETLY);
 
   askCreateSboard = (body: object) =>
     answerOf<{ _id: string }>((ok, err) => this.postCreateSboard(body, ok, err));

@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { dayText } from '../../model/time';
 import { EventsService } from '../events.service';
 import { NO_ANSWER } from './http.service';
+import { QUIETLY } from './requests';
 import type { Err, Ok, RequestOptions } from './requests';
 
 /** What the backend keeps, as far as it could be read. Nobody may take "not read" for "there is nothing". */
@@ -24,10 +25,10 @@ export function backOnline(run: () => unknown) {
   inject(DestroyRef).onDestroy(stop);
 }
 
-/** Nobody has asked for it, and a phone that has just woken may still be looking for its network. */
-const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
-
-/** Runs each time the app comes back to the foreground, with the options for what it reads. Ends with its screen. */
+/**
+ * Runs each time the app comes back to the foreground, and ends with its screen. What it reads it reads by the options
+ * that it is given: a phone that has just woken may still be looking for its network.
+ */
 export const onResume = (run: (quietly: RequestOptions) => unknown) =>
   inject(DestroyRef).onDestroy(inject(EventsService).subscribe('__resumed', () => void run(QUIETLY)));
 

@@ -28,6 +28,9 @@ export interface RequestOptions {
   fits?: (reply: unknown) => boolean;
 }
 
+/** Whatever becomes of such a request, neither an alert nor the offline screen may cover what the user does. */
+export const QUIETLY = { silent: true, keepOnlineStatus: true } satisfies RequestOptions;
+
 export interface CachedReadOptions extends Pick<RequestOptions, 'isOrder' | 'silent' | 'keepOnlineStatus'> {
   /** Answer from the cache at once, and again when the server has answered. */
   cacheFirst?: boolean;

@@ -1,6 +1,7 @@
 import type { CameraRecord } from '../../model/ip-cameras';
 import { delay } from '../../model/time';
 import type { DataService } from './data.service';
+import { QUIETLY } from './requests';
 
 /** How long a picture waits for the backend, in ms. */
 const PATIENCE = 3000;
@@ -10,7 +11,7 @@ const PATIENCE = 3000;
  * refuses; mostly they have left it by then. A backend that fails or takes its time says nothing, and keeps nobody away.
  */
 export async function visibleCameras(data: DataService, home: string): Promise<CameraRecord[] | undefined> {
-  const options = { loader: false, silent: true, keepOnlineStatus: true, isOrder: true };
+  const options = { ...QUIETLY, loader: false, isOrder: true };
   const asked = new Promise<CameraRecord[] | undefined>((ok, refuse) =>
     data.getCameraRecords(
       home,

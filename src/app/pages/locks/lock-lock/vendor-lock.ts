@@ -13,6 +13,7 @@ import { EventsService } from '../../../services/events.service';
 import { BLEService } from '../../../services/links/ble.service';
 import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import type { LockCloudFailure, VendorLockRecord } from '../../../services/links/lock-cloud.service';
+import { QUIETLY } from '../../../services/data/requests';
 import type { RequestOptions } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -36,9 +37,6 @@ const GATEWAY_TROUBLES = {
   [-4037]: { code: 'TTLO104', text: 'noGatewayError', event: TT_LOCK_VM_LOG.NO_GATEWAY },
 } as const;
 type Trouble = (typeof GATEWAY_TROUBLES)[keyof typeof GATEWAY_TROUBLES];
-
-/** Whatever becomes of it, nothing may cover the buttons of someone who stands at the door. */
-const QUIETLY: RequestOptions = { silent: true, keepOnlineStatus: true };
 
 /** For how many minutes a battery level holds. */
 const FRESH = 4;

@@ -218,8 +218,8 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
         this.runSwitch();
       },
       isOnline,
-      // A tag can be of a home where the user is a guest.
-      true,
+      // A tag can be of a home that isn't the user's.
+      { isOrder: true },
     );
   }
 
