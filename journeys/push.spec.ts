@@ -66,7 +66,7 @@ test('a ring at the door asks at once; any other message is left to the phone', 
   await ring();
   const alert = page.getByRole('alertdialog');
   await expect(alert).toContainText('Door Bell Alert');
-  expect(await asked(home, 'Push/complete')).toMatchObject([{}, { isShown: false }]);
+  await expect.poll(() => asked(home, 'Push/complete')).toMatchObject([{}, { isShown: false }]);
   // Who rings again is heard over whatever the user has opened since.
   await happen(page, 'Push/open', { data: { type: 'SCHEDULE' } });
   await expect(page.locator('page-notification-disp')).toBeVisible();

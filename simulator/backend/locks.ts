@@ -24,7 +24,20 @@ export interface VendorLock {
   fingerprints: Credential[];
   passcodes: Credential[];
   cards: Credential[];
+  /** What the lock has written down. */
+  log: { operateDate: number; recordType: number }[];
 }
+
+/** How the vendor's locks number what they write down. */
+export const Act = {
+  Unlock: 1,
+  AddCard: 15,
+  DeleteCard: 18,
+  AddFingerprint: 21,
+  DeleteFingerprint: 23,
+  Lock: 26,
+  UnlockByGateway: 28,
+};
 
 /** What a lock obeys that was just set up. */
 export const firstLockData = (id: string) => digest(`lock ${id}`);
@@ -51,6 +64,7 @@ export function vendorLock({ id, home: { world } }: Device): VendorLock {
       },
     ],
     cards: [],
+    log: [{ operateDate: Date.now() - 3_600_000, recordType: Act.Lock }],
   };
   all.set(id, lock);
   return lock;
@@ -138,6 +152,7 @@ const move = async (asking: Asking, isLocked: boolean) => {
   if (lock.isFrozen) throw new Refusal(400, 'The lock is frozen');
   if (!isLocked && !lock.opensRemotely) throw vendorFailure(-4043, 'Remote unlock is off');
   lock.isLocked = isLocked;
+  lock.log.push({ operateDate: Date.now(), recordType: isLocked ? Act.Lock : Act.UnlockByGateway });
   return { status: 1 };
 };
 

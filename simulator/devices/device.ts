@@ -380,7 +380,9 @@ export class Device {
 
   private meta(): MeshMeta | undefined {
     const { meshAddress } = this.plan;
-    const meta = { ...this.plan.meta, ...(this.extra['meta'] as MeshMeta) };
+    const added = this.extra['meta'] as MeshMeta | undefined;
+    // Most devices have none: what has any counts as one of the mesh.
+    const meta = added ? { ...this.plan.meta, ...added } : this.plan.meta;
     if (meshAddress === undefined) return meta;
     const elements = this.channels.map((_, index) => ({ index }));
     const unicastAddress = meshAddress.toString(16).padStart(4, '0');

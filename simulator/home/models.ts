@@ -37,8 +37,11 @@ const held = reset(HOLD_AND_PRESS_A_BUTTON, LIGHT_COLOR_CHANGE, {
 });
 const lamp = reset(POWER_ON_AND_OFF, BLINK_LIGHT, { count: 5 });
 const withPin = { auth_type: QEVO_DEVICE_AUTH_TYPES.CS_AND_PIN };
-const lockVendor = { connectivity_type: BLE, third_party_device_type: 1 };
+/** A room would hide what has its tile among the home's devices. */
+const withoutRoom = { room_not_valid: 1 };
+const lockVendor = { connectivity_type: BLE, third_party_device_type: 1, ...withoutRoom };
 const cameraVendor = {
+  ...withoutRoom,
   third_party_device_type: 2,
   base_device_type: {
     reset_pattern: {
@@ -202,7 +205,7 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   COOKER: { alias_name: 'Smart Cooker' },
   GEYSER: { alias_name: 'Smart Geyser', ...toggles(1) },
   OTG: { alias_name: 'Smart Oven' },
-  LATCH_UNIT: { alias_name: 'Smart Lock', connectivity_type: BLE },
+  LATCH_UNIT: { alias_name: 'Smart Lock', connectivity_type: BLE, ...withoutRoom },
   LATCH_FOB: { alias_name: 'Lock Dongle' },
   DOOR_LATCH: { alias_name: 'Door Lock', ...lockVendor },
   DOOR_LATCH_MAX: { alias_name: 'Door Lock Max', ...lockVendor },
@@ -212,7 +215,7 @@ const MODELS: Record<string, Omit<DeviceTypeRecord, 'identifier'>> = {
   VIDEO_BELL_MAX: { alias_name: 'Video Doorbell', ...cameraVendor },
   VIDEO_BELL: { alias_name: 'Battery Doorbell', ...cameraVendor },
   HOME_CAM: { alias_name: 'Home Camera', ...cameraVendor },
-  QR_DOORBELL: { alias_name: 'QR Doorbell', auth_type: QEVO_DEVICE_AUTH_TYPES.QR },
+  QR_DOORBELL: { alias_name: 'QR Doorbell', auth_type: QEVO_DEVICE_AUTH_TYPES.QR, ...withoutRoom },
 };
 
 export const models: DeviceTypeRecord[] = Object.entries(MODELS).map(([identifier, model]) => ({

@@ -7,7 +7,7 @@ import type {
   LockKit,
   WifiReport,
 } from '../../src/app/native/lock-kit';
-import { firstLockData, vendorLock } from '../backend/locks';
+import { Act, firstLockData, vendorLock } from '../backend/locks';
 import type { VendorLock } from '../backend/locks';
 import { facility } from '../facility';
 import type { Phone } from '../facility';
@@ -20,9 +20,6 @@ import { needBluetooth } from './ble-central';
 /** The models that wait to be added. */
 const [LOCK, GATEWAY] = ['DOOR_LATCH_MAX', 'WIFI_BRIDGE'];
 const RADIO = 500;
-
-/** How the vendor's locks number what they write down. */
-const Act = { Unlock: 1, Lock: 26, AddCard: 15, DeleteCard: 18, AddFingerprint: 21, DeleteFingerprint: 23 };
 
 /** Phones that scan for locks or gateways just now. */
 const scans = own((_: World) => new Set<string>());
@@ -40,7 +37,6 @@ const insides = own(({ lockData }: VendorLock) => ({
   /** Its clock is slow by this much, in ms. */
   lag: 95_000,
   credentials: new Set<string>(),
-  log: [{ operateDate: Date.now() - 3_600_000, recordType: Act.Lock }],
 }));
 
 /** The lock that the access belongs to, once it has been reached. */
@@ -52,7 +48,7 @@ async function reach({ lockData, lockMac }: LockAccess, phone: Phone) {
   const cloud = vendorLock(device);
   const lock = insides(cloud);
   if (lockData !== lock.lockData) throw refusal('The lock data is not valid', '0x402');
-  const note = (recordType: number) => lock.log.push({ operateDate: Date.now(), recordType });
+  const note = (recordType: number) => cloud.log.push({ operateDate: Date.now(), recordType });
   return { cloud, lock, note };
 }
 
@@ -174,7 +170,7 @@ const lockKit = facility<LockKit>('LockKit', {
   },
   getLogTypes: () => ({ All: 0, ...Act }),
   getOperationLog: async ({ type, ...access }, phone) => {
-    const { log } = (await reach(access, phone)).lock;
+    const { log } = (await reach(access, phone)).cloud;
     return { logs: JSON.stringify(log.filter(({ recordType }) => !type || recordType === type)) };
   },
 

@@ -3,6 +3,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { TestPhone } from '../../../../test/phone';
 import { NavigationService } from '../../../core/navigation.service';
 import { TagReader } from '../../../core/tag-reader.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { LoaderService } from '../../../services/ui/loader.service';
@@ -47,6 +48,7 @@ describe('NFC tags', () => {
     const local = TestBed.inject(LocalService);
     local.setInternetStatus('online');
     await local.setToken('token');
+    TestBed.inject(LiveDevices).show({ rooms: [], other_devices: [] });
     await TestBed.inject(TagReader).initNFC();
   });
 
