@@ -209,10 +209,7 @@ test("a partner's doorbell is renamed, set and removed in the partner cloud firs
   await home.faults({ path: 'userdevices/userdevice/delete', status: 500, times: 1 });
   await remove(page);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
-  // The partner cloud has let it go, which another phone wouldn't know.
-  await page.evaluate(() =>
-    localStorage.removeItem(Object.keys(localStorage).find((key) => key.startsWith('released_'))!),
-  );
+  // The partner cloud has let it go, which nobody remembers.
   await goBack(page, 'page-switch-board-display');
   await list(page).getByText('Balcony Bell', { exact: true }).click();
   await remove(page);

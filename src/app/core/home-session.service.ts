@@ -114,8 +114,11 @@ export class HomeSession {
       await new Promise<unknown>((done) => this.data.tryRelogin(done, done));
     // A refused refresh has signed the user out, and of two homes the last one counts.
     if (!this.local.getToken() || this.local.getCurrentHome() !== home) return;
-    // Each home has its own account with the cameras' cloud.
-    void this.ty.logout();
+    // Each home has its own account with the cameras' cloud. Its doorbells ring only for who is signed in there.
+    void this.ty
+      .logout()
+      .then(() => this.ty.login())
+      .catch(() => undefined);
     await this.navigation.navigateRoot(screen, state).catch(() => false);
     this.events.publish('__entered_home');
   }
@@ -138,7 +141,8 @@ export class HomeSession {
     const next = default_home ?? homes[0];
     this.local.setCurrentHome(next);
     // The phone would go on acting in the home that was left.
-    void this.fences.initialize(true);
+    this.local.setArePlacesDue(true);
+    void this.fences.initialize();
     if (next) return this.enter(next, screen, state);
     void this.ty.logout();
     await this.navigation.navigateRoot('SetupPage');

@@ -7,9 +7,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { InputsOf, ResultOf, ScreenName, StateOf } from '../screens';
 import { ENDED } from '../services/ui/overlays';
 
-/** What can lie over a modal and wants an answer of its own. A screen's popover is there, hidden, before it is opened. */
-const OTHERS = ':is(ion-alert, ion-action-sheet, ion-popover, ion-loading):not(.overlay-hidden)';
-
 export interface Screen<Name extends string = string> {
   /** A screen without a path is only ever opened as a modal. */
   path?: string;
@@ -36,6 +33,8 @@ interface StepInputs {
 
 /** All that lies over the pages, but for short messages and the loader, which end by themselves. */
 const OVERLAYS = 'ion-modal, ion-alert, ion-action-sheet, ion-popover, ion-picker';
+/** What can lie over a modal and wants an answer of its own. A screen's popover is there, hidden, before it is opened. */
+const QUESTIONS = ':is(ion-alert, ion-action-sheet, ion-popover, ion-loading):not(.overlay-hidden)';
 
 /**
  * Opens screens by their names. What a screen is given is handed over as it is, in memory: screens change each
@@ -60,7 +59,7 @@ export class NavigationService {
       const { topModal } = this;
       const close = () => {
         // Ionic leaves a modal open while a toast lies on top.
-        if (topModal?.backdropDismiss && !document.querySelector(OTHERS))
+        if (topModal?.backdropDismiss && !document.querySelector(QUESTIONS))
           void topModal.dismiss(undefined, 'backdrop');
       };
       if (topModal) (event as CustomEvent).detail.register(99, close);
@@ -125,7 +124,7 @@ export class NavigationService {
     return (page.state ?? {}) as State;
   }
 
-  /** The same for a screen that is never shown without: after a reload its column `from` takes its place. */
+  /** The same for a screen that is never shown without: its column `from` then takes its place. */
   given = <State extends object>(): State => this.state<State>() as State;
 
   /** What the page at this path is given if it is opened now. One that is just closing hands it on. */

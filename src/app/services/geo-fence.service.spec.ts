@@ -10,6 +10,7 @@ import { EventsService } from './events.service';
 import { GeoFenceService } from './geo-fence.service';
 import { LocalService } from './local.service';
 import { AlertService } from './ui/alert.service';
+import { ENDED } from './ui/overlays';
 
 const fence = (_id: string, more: Partial<GeofenceRecord> = {}): GeofenceRecord => ({
   _id,
@@ -120,14 +121,15 @@ it('asks once for the permission, also where the phone takes no place without it
     throw new Error('Refused');
   };
   const alerts = TestBed.inject(AlertService);
-  const asked = vi.spyOn(alerts, 'answerTo').mockResolvedValue('cancel');
+  // The first time it is closed by the way into the offline mode, which is no answer.
+  const asked = vi.spyOn(alerts, 'answerTo').mockResolvedValueOnce(ENDED).mockResolvedValue('cancel');
   vi.spyOn(alerts, 'tell').mockResolvedValue(undefined);
   await TestBed.inject(LocalService).setToken('token');
   await service.initialize(true, true);
   await service.initialize();
   await service.initialize();
   expect(phone.argsOf('Geofence.addOrUpdate')).toHaveLength(3);
-  expect(asked).toHaveBeenCalledTimes(1);
+  expect(asked).toHaveBeenCalledTimes(2);
 });
 
 it('forgets the places of a home that the user was taken out of while another one was open', async () => {

@@ -92,8 +92,9 @@ export class GeoFenceService {
     });
     if (answer === 'okay' && (await isGranted(geofence.permissions()))) return 1;
     // A question that was closed with its home has been refused by nobody.
-    if (answer !== ENDED)
-      void this.alerts.tell('GeoFenceService.LocationPermissionDeny', 'GeoFenceService.DenyLocationDesc');
+    if (answer === ENDED) return 0;
+    this.local.setIsPlaceQuestionDue(false);
+    void this.alerts.tell('GeoFenceService.LocationPermissionDeny', 'GeoFenceService.DenyLocationDesc');
     return 0;
   }
 
@@ -134,7 +135,6 @@ export class GeoFenceService {
       const home = this.local.getCurrentHome();
       const fences = await this.read(home, options);
       if (fences.length && askPermission) await this.checkPermissions();
-      if (askPermission) this.local.setIsPlaceQuestionDue(false);
       if (registration !== this.latest) return;
       await geofence.removeAll();
       console.info('Geofences removed');

@@ -1,4 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import { delay } from '../model/time';
+import { LocalService } from '../services/local.service';
 import { Switching } from './switching';
 
 describe('Switching', () => {
@@ -9,7 +11,7 @@ describe('Switching', () => {
 
   beforeEach(() => {
     stored = shown = true;
-    switching = new Switching();
+    switching = TestBed.inject(Switching);
   });
 
   const turn = (isOn: boolean, isTaken: boolean, pause: number) =>
@@ -31,6 +33,14 @@ describe('Switching', () => {
   ])('%s', async (_, isFirstTaken, isSecondTaken, expected) => {
     await Promise.all([turn(false, isFirstTaken, 20), turn(true, isSecondTaken, 0)]);
     expect([shown, stored]).toEqual([expected, expected]);
+  });
+
+  it('sends nothing for the next user that still waits when its own signs out', async () => {
+    const changes = [turn(false, true, 20), turn(true, true, 0)];
+    await delay(0);
+    TestBed.inject(LocalService).session++;
+    await Promise.all(changes);
+    expect([shown, stored]).toEqual([false, false]);
   });
 
   it('reads again what was switched since it was asked for', async () => {

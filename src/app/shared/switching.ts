@@ -1,4 +1,5 @@
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { LocalService } from '../services/local.service';
 
 type Show = (isOn: boolean) => unknown;
 
@@ -15,6 +16,7 @@ interface Change {
  */
 @Injectable({ providedIn: 'root' })
 export class Switching {
+  private readonly local = inject(LocalService);
   /** The last one of each thing, while it is under way, by the thing's id. */
   private readonly changes = new Map<string, Change>();
   private ended = 0;
@@ -22,8 +24,12 @@ export class Switching {
   /** `show` gets what is wished for at once, and what is stored when no other change follows. */
   async turn(id: string, isOn: boolean, show: Show, send: () => Promise<unknown>): Promise<void> {
     show(isOn);
+    const { session } = this.local;
     const before = this.changes.get(id)?.stored ?? Promise.resolve(!isOn);
-    const stored = before.then(async (stored) => ((await send()) === undefined ? stored : isOn));
+    // What still waits when its user has signed out would go out for the next one.
+    const stored = before.then(async (stored) =>
+      session !== this.local.session || (await send()) === undefined ? stored : isOn,
+    );
     const change = { isOn, show, stored };
     this.changes.set(id, change);
     const end = await stored;

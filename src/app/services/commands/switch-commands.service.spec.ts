@@ -6,6 +6,7 @@ import { Connectivity } from '../../model/device';
 import type { RoomDevice, SwitchAppliance } from '../../model/device';
 import type { AvailableDevice } from '../../model/home-devices';
 import type { SwitchChannel } from '../../model/switch-channel';
+import { EventsService } from '../events.service';
 import type { BrokerEvents } from '../links/broker-client';
 import { BLEService } from '../links/ble.service';
 import { LiveDevices } from '../links/live-devices.service';
@@ -218,6 +219,16 @@ describe('SwitchCommands', () => {
     await turnOn(lamp);
     expect(phone.argsOf('BleMesh.sendOnOffCommand')).toEqual([{ address: 11, option: 0, value: 1 }]);
     expect([shown(lamp), devices.dev_avail['d1'].off_available, ...alerted]).toEqual(expected);
+  });
+
+  it('carries out what a tag asks of a mesh without a gateway, once the mesh has started', async () => {
+    phone.answers['BleMesh.sendOnOffCommand'] = () => ({ value: '{"proxy":1,"success":1}' });
+    const lamp = channel({ mesh_address: '10' }, {}, mesh);
+    devices.show({ rooms: [], other_devices: [] });
+    const isDone = commands.carryOut(switchAction(lamp, true));
+    expect(phone.argsOf('BleMesh.sendOnOffCommand')).toEqual([]);
+    TestBed.inject(EventsService).publish('mesh_evt', [{ meshAddress: 11, isOnline: true, onOff: 0 }]);
+    expect([await isDone, phone.argsOf('deviceevents/switch')]).toEqual([true, []]);
   });
 
   it('leaves a lamp of the mesh to Bluetooth as soon as no gateway hears it', async () => {

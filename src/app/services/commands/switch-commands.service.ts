@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { reachabilityCode, roadOf } from '../../model/command-road';
 import type { Road, RoadOptions } from '../../model/command-road';
 import { Connectivity } from '../../model/device';
@@ -57,8 +58,10 @@ interface Pending {
 
 /** How long a device may take to tell what became of a command. */
 export const CONFIRMATION = 20_000;
-/** How long the kept list of devices may take to be read. */
-const LISTING_TIME = 5000;
+/** How long an app that has just started may take to know its devices, and to find those of the mesh. */
+const STARTING_TIME = 5000;
+
+const soon = (event: Observable<unknown>) => Promise.race([firstValueFrom(event), delay(STARTING_TIME)]);
 
 /**
  * The one road of every switch command: finds the way to the device, keeps the channel busy until it is known what
@@ -126,11 +129,21 @@ export class SwitchCommands {
   async carryOut(action: DeviceAction, device?: Partial<RoomDevice>): Promise<boolean> {
     const { id: _id, device: device_id, userdevice: UDid } = action;
     const isOnline = () => this.local.getInternetStatus() === 'online';
+    // The app may have been started for this very command.
+    if (!this.devices.my_devices_response) await soon(this.devices.listed);
+    const switch_no = Number(action.switch_no);
+    const channel =
+      this.devices.channelOf(device_id, switch_no) ?? ({ _id, device_id, UDid, switch_no } as SwitchChannel);
     const known = this.devices.dev_avail[device_id];
+    const mesh = this.wayThroughMesh(channel, action, device ?? this.recordOf(channel), {});
+    // The cloud has no way into a mesh without a gateway, and the mesh takes a moment to start.
+    const isBeyondCloud = mesh?.hasGateway === false;
+    if (isBeyondCloud && known?.off_available === undefined)
+      await soon(this.devices.reported.pipe(filter((reported) => reported === device_id)));
     // What the cloud has lost may still answer on the spot.
-    if (isOnline() && known?.on_available === false && known.off_available === undefined)
+    else if (isOnline() && known?.on_available === false && known.off_available === undefined)
       await this.devices.probe(device_id, device);
-    if (isOnline() && !this.devices.reachOf(device_id).off_available) {
+    if (isOnline() && !isBeyondCloud && !this.devices.reachOf(device_id).off_available) {
       const isTaken = await this.overCloud(action).then(
         () => true,
         () => false,
@@ -138,14 +151,9 @@ export class SwitchCommands {
       // The first to ask finds out that the backend is gone.
       if (isTaken || isOnline()) return isTaken;
     }
-    // The app may have been started for this very command.
-    if (!this.devices.my_devices_response)
-      await Promise.race([firstValueFrom(this.devices.listed), delay(LISTING_TIME)]);
-    const switch_no = Number(action.switch_no);
-    const channel = this.devices.channelOf(device_id, switch_no) ?? { _id, device_id, UDid, switch_no };
     const wasOnline = isOnline();
     const policy = { isTakenForReachable: !wasOnline, replacesEarlier: true, trustsBackend: true };
-    if (await this.send(channel as SwitchChannel, action, device, policy)) return true;
+    if (await this.send(channel, action, device, policy)) return true;
     return wasOnline && !isOnline() && this.carryOut(action, device);
   }
 

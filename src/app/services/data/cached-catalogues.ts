@@ -180,8 +180,9 @@ export class CachedCatalogues extends TabledRequests {
           ['Types', channelTypes],
           ['names', { channels }],
         ];
+        // A newer one can have another id.
         const kept = documents.map(
-          ([suffix, document]) => document && this.store.add('channel', suffix, { ...document }),
+          ([suffix, document]) => document && this.store.replaceAll('channel', suffix, [{ ...document }]),
         );
         Promise.all(kept).then(
           () => ok([channelLangs ?? {}, channelTypes ?? {}, { channelGroups }, { channels }]),

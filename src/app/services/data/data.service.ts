@@ -128,7 +128,16 @@ export class DataService extends CachedCatalogues {
     this.postData<{ home: HomeRecord }>(
       'homes/new',
       body,
-      (reply) => this.tryRelogin(() => ok(reply), err),
+      (reply) => {
+        const fail: Err = (failure) => {
+          if (!this.local.getToken()) return err?.(failure);
+          // It is made, and the first to be refused there asks for the tokens again.
+          const user = this.local.getUser();
+          this.local.setUser({ ...user, homes: [...(user.homes ?? []), reply.home._id] });
+          ok(reply);
+        };
+        this.tryRelogin(() => ok(reply), fail);
+      },
       err,
       options,
     );
@@ -164,13 +173,14 @@ export class DataService extends CachedCatalogues {
   postTriggerIr(signal: IrSignal, ok: Ok, err: Err, showLoader = false) {
     this.feedback.vibratePhone();
     if (!this.mask(signal, err)) return;
+    const wasOnline = this.isOnline();
     this.postData(
       'deviceevents/ircustom',
       // A copy: the remote writes its next key into the same record, and a request can go out twice.
       { ...signal },
       ok,
       (failure) => {
-        this.alertCommandFailure(failure, true);
+        this.alertCommandFailure(failure, true, wasOnline);
         err(failure);
       },
       { loader: showLoader, silent: true },
@@ -182,12 +192,13 @@ export class DataService extends CachedCatalogues {
     this.feedback.vibratePhone();
     if (record) this.postLogSwitchToChannel(record);
     if (!this.mask(command, err)) return;
+    const wasOnline = this.isOnline();
     this.postData(
       'deviceevents/switch_to_channel',
       { ...command },
       ok,
       (failure) => {
-        this.alertCommandFailure(failure, true);
+        this.alertCommandFailure(failure, true, wasOnline);
         err(failure);
       },
       { loader: false, silent: true },
@@ -243,9 +254,10 @@ export class DataService extends CachedCatalogues {
     err: Err,
     told?: () => unknown,
   ) {
+    const wasOnline = this.isOnline();
     const fail = (failure: RequestFailure) => {
       if (failure.status === 424) return err(failure);
-      this.alertCommandFailure(failure);
+      this.alertCommandFailure(failure, false, wasOnline);
       told?.();
     };
     this.postData('deviceevents/lock/operate', command, ok, fail, { loader: false, silent: true });
@@ -348,10 +360,12 @@ export class DataService extends CachedCatalogues {
     this.postData('epg/reminder', body, tell, err, { loader: false });
   }
 
-  private alertCommandFailure(failure: RequestFailure, usesHead = false) {
+  private isOnline = () => this.local.getInternetStatus() === 'online';
+
+  private alertCommandFailure(failure: RequestFailure, usesHead = false, wasOnline = true) {
     if (failure === SESSION_OVER) return;
-    // The offline screen has said it already.
-    if (failure.status === 0 && this.local.getInternetStatus() === 'offline') return;
+    // The offline screen has said it already. It comes only when the app goes offline, not while it is.
+    if (failure.status === 0 && wasOnline && !this.isOnline()) return;
     const { head, msg } = errMessageHelper(failure, usesHead);
     const isUnreachable = failure.status === 424;
     void this.alerts.showAlert(

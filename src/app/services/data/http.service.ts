@@ -48,7 +48,7 @@ export const NO_ANSWER: RequestFailure = { status: 0, error: {} };
 export class HttpService {
   private readonly local = inject(LocalService);
   /** When a request was answered last. */
-  private answeredAt = -Infinity;
+  answeredAt = -Infinity;
 
   getMe = (path: string) => this.send('GET', path);
   postMe = (path: string, body?: unknown) => this.send('POST', path, body);
@@ -64,6 +64,7 @@ export class HttpService {
       () => 'offline' as const,
     );
     if (status === 'offline' && this.answeredAt > start) return this.local.getInternetStatus() ?? 'online';
+    if (status === 'online') this.answeredAt = performance.now();
     this.local.setInternetStatus(status);
     return status;
   }
@@ -82,7 +83,7 @@ export class HttpService {
       signal: AbortSignal.timeout(TIME_OUT),
     });
     void response.then(
-      () => (this.answeredAt = performance.now()),
+      ({ status }) => status && (this.answeredAt = performance.now()),
       () => undefined,
     );
     return answerOf(response);

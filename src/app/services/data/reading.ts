@@ -73,6 +73,9 @@ export function readingOfToday<Reply>(ask: Read<Reply>): Reading<Reply> {
     day = today;
     return ask(ok, err, options);
   });
+  // What a phone asked when it woke may have found no network, and nothing tells that the app is back online.
+  const retry = () => read.state === 'failed' && read.load(QUIETLY);
+  inject(DestroyRef).onDestroy(inject(EventsService).subscribe('__nchanged', retry));
   return read;
 }
 

@@ -148,6 +148,15 @@ describe('Requests', () => {
     expect([told, local.getToken()]).toEqual([['relogin: false'], '']);
   });
 
+  it('leaves the session as it is when nobody answers the refresh', async () => {
+    answers = {
+      'user/refresh_token': ['no network', [502], [200, reply('new')]],
+      a: [[401], [401], [401], [200, 'A']],
+    };
+    expect([await get('a'), await post('a'), await get('a')]).toEqual(['failed 0', 'failed 502', 'A']);
+    expect(told).not.toContain('relogin: false');
+  });
+
   it('keeps what an ended session asked for from the next one', async () => {
     answers = { a: [[200, 'A']], b: [[401]], 'user/refresh_token': [[200, reply('new')]] };
     const late = [get('a'), post('b')];

@@ -7,6 +7,7 @@ import type { StoredDocument } from '../store/persistent-store.service';
 import { AlertService } from '../ui/alert.service';
 import { LoaderService } from '../ui/loader.service';
 import { ToastService } from '../ui/toast.service';
+import { has } from './call-table';
 import { errMessageHelper, failureAlert } from './failure-text';
 import { HttpService } from './http.service';
 import type { RequestFailure } from './http.service';
@@ -22,7 +23,7 @@ export interface RequestOptions {
   silent?: boolean;
   /** A request that finds no network does not take the app offline. */
   keepOnlineStatus?: boolean;
-  /** It changes something, though it is a GET: who may not do that stays signed in. */
+  /** A refusal says nothing of the session: who gets one stays signed in. */
   isOrder?: boolean;
   /** Whether an answer is what was asked for: any other is a failure. Absent where all are taken. */
   fits?: (reply: unknown) => boolean;
@@ -58,6 +59,9 @@ interface Sent extends Request {
 
 /** The answer to a request whose session has ended: the user knows, and the answer is nobody's any more. */
 export const SESSION_OVER: RequestFailure = { status: 401, error: {} };
+
+/** Without an answer nobody knows whether the session has ended: it goes on. */
+const isRefusal = ({ status }: RequestFailure) => status >= 400 && status < 500;
 
 const ignore = () => undefined;
 
@@ -122,9 +126,12 @@ export class Requests {
   private refreshTokens(): Promise<LoginReply> {
     return (this.refreshing ??= this.postRelogin()
       .then((reply) => this.afterRelogin(reply))
-      .catch((failure) => {
-        if (failure !== SESSION_OVER) this.endSession();
-        for (const request of this.waiting.splice(0)) this.drop(request);
+      .catch((failure: RequestFailure) => {
+        const isRefused = isRefusal(failure);
+        if (isRefused && failure !== SESSION_OVER) this.endSession();
+        for (const request of this.waiting.splice(0))
+          if (isRefused) this.drop(request);
+          else void this.fail(request, failure);
         throw failure;
       })
       .finally(() => (this.refreshing = undefined)));
@@ -134,7 +141,7 @@ export class Requests {
     const refresh_token = this.local.getRefreshToken();
     if (!refresh_token) return Promise.reject({ status: 401, error: {} } satisfies RequestFailure);
     return new Promise((ok, err) =>
-      this.postData('user/refresh_token', { refresh_token }, ok, err, { silent: true }),
+      this.postData('user/refresh_token', { refresh_token }, ok, err, { silent: true, fits: has('token') }),
     );
   }
 
@@ -166,10 +173,13 @@ export class Requests {
 
   private async carry(request: Sent): Promise<void> {
     let reply: unknown;
+    const start = performance.now();
     try {
       reply = await this.transmit(request);
     } catch (failure) {
-      return this.fail(request, failure as RequestFailure);
+      // What was answered meanwhile says more of the network than this.
+      const keepOnlineStatus = request.keepOnlineStatus || this.http.answeredAt > start;
+      return this.fail({ ...request, keepOnlineStatus }, failure as RequestFailure);
     }
     this.answer(request, reply);
   }
@@ -220,6 +230,7 @@ export class Requests {
     try {
       await this.refreshTokens();
     } catch (failure) {
+      if (!isRefusal(failure as RequestFailure)) return this.fail(request, failure as RequestFailure);
       this.close(request);
       request.err(failure as RequestFailure);
       if (request.verb !== 'get' || failure === SESSION_OVER) return;

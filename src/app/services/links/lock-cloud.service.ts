@@ -151,9 +151,13 @@ export class LockCloudService {
     return this.insist(() => this.uploadKeys(device), user, { isOpen: true });
   }
 
-  /** Those of all locks, as far as the cloud doesn't have them yet. */
-  private uploadNewKeys = () =>
-    Promise.all([...this.newKeys.keys()].map((device) => this.uploadKeys(device)));
+  /** Those of all locks in the user's homes, as far as the cloud doesn't have them yet. */
+  private uploadNewKeys = () => {
+    const { homes } = this.local.getUser();
+    const isOurs = ({ home_id = '' }: LockKeys) => homes?.includes(home_id) !== false;
+    const ours = [...this.newKeys].filter(([, keys]) => isOurs(keys));
+    return Promise.all(ours.map(([device]) => this.uploadKeys(device)));
+  };
 
   /** The same once more for the user whose keys weren't kept. */
   keepNewKeys = (user: string | undefined): Promise<unknown> =>

@@ -62,7 +62,8 @@ export class DeviceDeletion {
     const released = localStorage.getItem(key);
     const ids = released ? (JSON.parse(released) as VendorIds) : await this.deleteTPDevice(device);
     if (!ids) return;
-    localStorage.setItem(key, JSON.stringify(ids));
+    // A lamp that was out of reach may still be in the mesh, and has to be asked again.
+    if (Object.keys(ids).length) localStorage.setItem(key, JSON.stringify(ids));
     const order = { id: device._id, ...ids };
     const deleted = await answerOf((ok, err) => this.backend.postDeleteSwitchBoard(order, ok, err));
     if (deleted === undefined) return;

@@ -49,7 +49,8 @@ export default class SetupPage {
   /** New tokens tell of a home that the user was let into meanwhile. */
   protected checkForHomes() {
     return this.checking.run(async () => {
-      const reply = await answerOf<Partial<LoginReply>>((ok, err) => this.data.tryRelogin(ok, err));
+      const tell = () => void this.toasts.topToast_Short(this.translate.instant('common.someErrorOccurred'));
+      const reply = await answerOf<Partial<LoginReply>>((ok, err) => this.data.tryRelogin(ok, err), tell);
       if (reply && this.screen.isShown) await this.enterHome(reply);
     });
   }

@@ -65,7 +65,8 @@ export class BluetoothMesh extends BluetoothSession {
   /** Catches up with the home after the app was in the background. */
   async resumeMesh(): Promise<void> {
     try {
-      const info = await this.readMeshInfo(this.local.getCurrentHome());
+      const quietly = { loader: false, silent: true, keepOnlineStatus: true };
+      const info = await this.readMeshInfo(this.local.getCurrentHome(), quietly);
       if (Object.keys(info).length)
         await this.BLEMeshUpdateIvIndexAndSeqNumber(info.ivIndex, info.sequenceNumber);
     } catch {
