@@ -88,11 +88,15 @@ test('a switch that is held offers a timer, and to call it off', async ({ page }
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(page.getByText(/^Cancel Timer/)).toBeVisible();
 
-  // They are still open in the other tab when those of another switch are asked for.
   await page.getByRole('tab', { name: 'Home' }).click();
   await tile(page, 'Television').click({ delay: 1100 });
   await page.getByRole('button', { name: 'Settings', exact: true }).click();
   await expect(page.getByText('Television Settings')).toBeVisible();
+  // Once left, they aren't in the way of the other tab.
+  await page.getByRole('button', { name: 'back' }).click();
+  await expect(tile(page, 'Television')).toBeVisible();
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect(page.getByRole('button', { name: 'Living Room', exact: true })).toBeVisible();
 });
 
 test('the home is locked and unlocked, and tells what it used and measures', async ({ page, home }) => {

@@ -37,6 +37,11 @@ export const screens = {
     from: 'HomePage',
     load: () => import('./pages/remotes/remotes-list/remotes-list.page'),
   },
+  SwitchStatsPage_X: {
+    path: '/app/home/SwitchStatsPage',
+    from: 'HomePage',
+    load: () => import('./pages/device-settings/switch-stats/switch-stats.page'),
+  },
 
   // Rooms
   RoomsPage: { path: '/app/rooms', load: () => import('./pages/homes/rooms/rooms.page') },

@@ -77,8 +77,9 @@ export function curtainsOf(
   const motors = Object.entries(devices)
     .filter(([id, { device_Type }]) => CURTAINS[device_Type?.identifier ?? ''] && !boards.has(id))
     .map(([device_id, device]) => {
-      const { pos_value, reported } = known.find((curtain) => curtain.device_id === device_id) ?? {};
-      return { ...device, device_id, icon_type: curtainStem(device.icon_type), pos_value, reported };
+      // What was searched for shows the record that is known, so that stays.
+      const curtain = known.find((one) => one.device_id === device_id) ?? {};
+      return Object.assign(curtain, device, { device_id, icon_type: curtainStem(device.icon_type) });
     });
   return [...onBoards, ...motors];
 }

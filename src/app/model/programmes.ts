@@ -81,7 +81,8 @@ export const posterOf = (program: Programme | undefined): string =>
 
 /** What to show in place of a picture that didn't load: another one once, then none. */
 export const posterAfter = (failed: string, program: Programme | undefined): string =>
-  (failed === posterOf(program) && (program?.poster || program?.posterw92 || program?.posterw154)) ||
+  (failed === posterOf(program) &&
+    [program?.poster, program?.posterw92, program?.posterw154].find((other) => other && other !== failed)) ||
   NO_PICTURE;
 
 export const airedShare = ({ starttime, endtime }: ProgrammeSlot, now = Date.now()) =>

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { checkmark, chevronForward, ellipsisHorizontal, power } from 'ionicons/icons';
+import { checkmark, chevronForward, power, settingsOutline } from 'ionicons/icons';
 import { NavigationService } from '../../core/navigation.service';
 import { build } from '../../model/build-settings';
 import {
@@ -105,8 +105,8 @@ export class SwitchComponent implements DoCheck, OnInit {
     addIcons({
       checkmark,
       'chevron-forward': chevronForward,
-      'ellipsis-horizontal': ellipsisHorizontal,
       power,
+      'settings-outline': settingsOutline,
     });
   }
 

@@ -63,7 +63,8 @@ export class HomeChannels {
       channel_list: Object.values(this.channels),
       fav_channels: this.fav_channel_dict,
     });
-    if (result?.update) this.load();
+    // The phone's back button closes the list without a word.
+    if (result?.update !== false) this.load();
   }
 
   async goToChannelPrograms(current: FavouriteChannel): Promise<void> {

@@ -53,8 +53,6 @@ export class SwitchShortcutComponent implements OnDestroy {
   protected held?: SwitchShortcut;
   private heldSince = 0;
   private holding?: ReturnType<typeof setTimeout>;
-  /** The finger that opened the menu is still to be lifted, which is no tap. */
-  private isMenuOpened = false;
 
   constructor() {
     addIcons({ cube });
@@ -79,7 +77,6 @@ export class SwitchShortcutComponent implements OnDestroy {
   }
 
   protected doAction(shortcut: SwitchShortcut) {
-    if (this.isMenuOpened) return;
     this.doActionF.emit(shortcut);
     const channel = this.channelOf(shortcut);
     const isOnline = this.local.getInternetStatus() === 'online';
@@ -91,7 +88,6 @@ export class SwitchShortcutComponent implements OnDestroy {
   }
 
   protected onPress(shortcut: SwitchShortcut, { timeStamp }: Event) {
-    this.isMenuOpened = false;
     this.heldSince = timeStamp;
     this.held = shortcut;
     clearTimeout(this.holding);
@@ -118,7 +114,7 @@ export class SwitchShortcutComponent implements OnDestroy {
       { text: this.text('HomePage.settings'), handler: () => this.goToSettings(shortcut) },
       this.timerButton(shortcut),
     ];
-    this.isMenuOpened = true;
+    dropLift();
     const sheet = await this.overlays.sheet({ header: this.text('HomePage.selectAction'), buttons });
     await sheet.present();
   }
@@ -153,11 +149,19 @@ export class SwitchShortcutComponent implements OnDestroy {
   private goToSettings(shortcut: SwitchShortcut) {
     const { room_id, UDid, ...known } = shortcut.switch_appliance;
     const ids = { device_id: UDid.qd_id, UDid: UDid._id };
-    void this.navigation.push('SwitchStatsPage', {
+    void this.navigation.push('SwitchStatsPage_X', {
       switch: Object.assign(this.channelOf(shortcut) ?? {}, known, ids),
       devicesInfo: this.devAvail,
       room_name: room_id?.name,
       room_id: room_id?._id,
     });
   }
+}
+
+/** The finger that opened the menu is still to be lifted: that is no tap, on whatever lies under it by then. */
+function dropLift() {
+  const drop = (tap: Event) => tap.stopImmediatePropagation();
+  const stop = () => document.removeEventListener('click', drop, true);
+  document.addEventListener('click', drop, { capture: true, once: true });
+  document.addEventListener('pointerdown', stop, { capture: true, once: true });
 }

@@ -106,10 +106,10 @@ export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
 
   constructor() {
     addIcons({ 'copy-outline': copyOutline });
-    this.showTimer();
   }
 
   ionViewWillEnter() {
+    this.showTimer();
     this.autoOff.start(this.item, this.id, !!this.device?.device_config?.['AOS']);
   }
 

@@ -51,11 +51,14 @@ export default class OtherUserDetailsPage {
   protected readonly removing = new Sending();
 
   protected remove() {
-    const { _id, home, other, ind } = this.given;
+    const { _id, home, other } = this.given;
     return this.removing.run(async () => {
       const options = { loader: false, silent: true };
       if ((await this.data.ask.postRemoveUser({ user: _id, home }, options)) === undefined) return;
-      other.splice(ind, 1);
+      other.splice(
+        other.findIndex((member) => member._id === _id),
+        1,
+      );
       await this.screen.close();
     });
   }

@@ -86,6 +86,8 @@ export default class RegisterHomePage implements ViewWillEnter {
       home.isDefault = !!home.isDefault;
       if (home.isDefault) this.local.setDefaultHome(home._id);
     }
+    // Another member may have let the user into one since the sign-in.
+    this.local.setUser({ ...this.local.getUser(), homes: homes.map(({ _id }) => _id) });
     this.given.home?.splice(0, Infinity, ...homes);
   }
 }

@@ -5,7 +5,7 @@ import { IonRange } from '@ionic/angular/ion-range';
 import type { RangeCustomEvent } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
-import { chevronForward, close, ellipsisHorizontal, pause, play } from 'ionicons/icons';
+import { chevronForward, close, pause, play, settingsOutline } from 'ionicons/icons';
 import { CurtainAct, curtainStem, takesPositions } from '../../../../model/curtains';
 import type { Curtain } from '../../../../model/curtains';
 import type { DeviceReachability } from '../../../../model/device';
@@ -42,9 +42,9 @@ export class CurtainComponent {
     addIcons({
       'chevron-forward': chevronForward,
       close,
-      'ellipsis-horizontal': ellipsisHorizontal,
       pause,
       play,
+      'settings-outline': settingsOutline,
     });
   }
 
