@@ -120,6 +120,19 @@ test('a chimney shows what it does, and its workflows can be switched off', asyn
   await expect(gas.getByRole('button', { name: 'Enable' })).toBeVisible();
   await page.locator('page-workflow').getByRole('button', { name: 'Close' }).click();
 
+  await chimney.getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'History' }).click();
+  const history = page.locator('page-switch-history');
+  await expect(history).toBeVisible();
+  await home.quiet();
+  await home.faults({ path: 'userdevices/switch/history', status: 500, body: {}, times: 1 });
+  const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString().slice(0, 10);
+  await history.getByLabel('Date').fill(yesterday);
+  await alert(page).getByRole('button', { name: 'Okay' }).click();
+  // Two channels and the power have told.
+  await expect(history.getByRole('listitem')).toHaveCount(12);
+  await history.getByRole('button', { name: 'Close' }).click();
+
   // Who leaves while its light is being switched can work that from its room.
   await home.device('5ccf7f000026', { delay: 1000 });
   await chimney.getByRole('switch', { name: 'Light' }).click();

@@ -85,6 +85,12 @@ test('a white is as warm as the knob or the number says', async ({ page, home })
     await expect(alert(page)).toHaveCount(0);
     await expect(page.getByText(answer)).toBeVisible();
   }
+
+  await close(page);
+  await lamp(page, 'Garden Bulb').getByRole('button', { name: 'Choose a colour' }).click();
+  await segment(page, 'Color');
+  const itsOwn = { type: 'MQTT_TOPIC_COLOR_RGB', value: '#7a3cff' };
+  await expect.poll(async () => (await actions(home)).at(-1)).toMatchObject(itsOwn);
 });
 
 test('colours become moods and patterns', async ({ page, home }) => {

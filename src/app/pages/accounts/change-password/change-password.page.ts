@@ -53,7 +53,8 @@ export default class ChangePasswordPage {
   protected show_password = false;
 
   protected update() {
-    if (this.new1 !== this.new2) {
+    // A field that was emptied again is as empty as one that was never touched.
+    if ((this.new1 ?? '') !== (this.new2 ?? '')) {
       void this.alerts.tell('ChangePasswordPage.noMatch', 'ChangePasswordPage.passError');
       return;
     }

@@ -50,6 +50,7 @@ const KINDS = {
       [errorText]="isAtFault ? (fault!.text | translate) : undefined"
       [value]="value"
       (ionInput)="change($event.detail.value ?? '')"
+      (change)="change($any($event.target).value)"
     />
   `,
   styles: ':host { display: block }',

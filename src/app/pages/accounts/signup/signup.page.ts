@@ -15,6 +15,7 @@ import { answerOf } from '../../../services/data/call-table';
 import { thisScreen } from '../../../core/this-screen';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { NavigationService } from '../../../core/navigation.service';
+import { PushNotifications } from '../../../core/push-notifications.service';
 import { AccountFailure } from '../../../core/sign-in/account-failure';
 import { SignIn } from '../../../core/sign-in/sign-in.service';
 import {
@@ -67,6 +68,7 @@ export default class SignupPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly push = inject(PushNotifications);
   private readonly reporter = inject(ErrorReporter);
   private readonly signIn = inject(SignIn);
   private readonly toasts = inject(ToastService);
@@ -184,6 +186,7 @@ export default class SignupPage {
   }
 
   private async loginHere(reply: LoginReply) {
+    void this.push.setExternalUserId(reply.user._id, reply.token);
     for (const forget of ['setEmail', 'setPhone', 'setuName', 'setTemp'] as const) this.local[forget]('');
     // It tells of who was signed in here before.
     this.local.setUserLoginObject('');

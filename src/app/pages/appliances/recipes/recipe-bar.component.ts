@@ -62,6 +62,14 @@ import { SlideToStartComponent } from './slide-to-start.component';
       overflow-wrap: anywhere;
     }
 
+    /* On a phone that lies on its side the other recipes stay in reach. */
+    @media (max-height: 480px) {
+      recipe-fields {
+        max-height: 25vh;
+        overflow-y: auto;
+      }
+    }
+
     .delete {
       --color: var(--bad);
     }

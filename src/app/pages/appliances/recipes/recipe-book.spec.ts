@@ -249,6 +249,14 @@ describe('Cooking by recipes', () => {
     expect([run.session.recipe_name, run.report, told]).toEqual(['Tea', {}, ['over']]);
   });
 
+  it('shows what waits for a lifted kettle, also when the kettle answers first', async () => {
+    known = { status: 1, cycles: [warm] };
+    open();
+    say({ ...OFF, pos: false });
+    await vi.advanceTimersByTimeAsync(0);
+    expect([book.step, run.report.pos]).toEqual([STEPS.SESSION_RUNNING, false]);
+  });
+
   it('begins to edit with what another phone has saved', async () => {
     open();
     await vi.advanceTimersByTimeAsync(0);

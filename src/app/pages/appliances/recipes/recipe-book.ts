@@ -212,7 +212,7 @@ export class RecipeBook {
       ...(isKept !== undefined && { save_custom: isKept }),
     });
     // Another may be written meanwhile.
-    if (this.draft === draft) this.draft = undefined;
+    if (this.draft === draft) this.closeDraft();
     this.isInMyRecipes = false;
     if (!reply) return false;
     // The session shows the name that the user typed.
@@ -260,7 +260,7 @@ export class RecipeBook {
   private keep(recipe: Partial<CookingRecipe>, _id = String(Date.now())) {
     const kept = { ...recipe, _id, type: COOKING_DEVICE_TYPES.KETTLE } as CookingRecipe;
     this.myrecipes = [...this.myrecipes, kept];
-    this.lastNew.isKept = false;
+    this.lastNew = { name: '', isKept: false };
   }
 
   private compose({ settings }: Draft, warmFlame: number) {

@@ -172,6 +172,8 @@ export class CookingRun implements OnDestroy {
 
   private recall(session: CookingSession | undefined) {
     if (!session) return;
+    // Whether a session waits for what is held is the backend's to say, however late it answers.
+    if (!this.runs && this.listener.isHeld?.(this.report)) this.runs = undefined;
     this.runs ??= !!session.status;
     if (!this.runs || !session.status) return;
     const isKnown = planOf(session) === planOf(this.session);
@@ -228,7 +230,11 @@ export class CookingRun implements OnDestroy {
 
   private take({ report, isReplay }: Told) {
     const isOn = !!(report.status ?? this.runs);
-    if (this.awaited !== undefined && this.awaited !== isOn) return;
+    if (this.awaited !== undefined && this.awaited !== isOn) {
+      // Started off its base, it can't begin, and the user is to know why.
+      if (this.awaited && this.listener.isHeld?.(report)) this.report = report;
+      return;
+    }
     this.settle();
     // A temperature of 0 is one that the device doesn't know.
     this.temperature = report.cur_t || this.temperature;
@@ -236,6 +242,7 @@ export class CookingRun implements OnDestroy {
     const { runs: wasOn, isUnseen, isOwn } = this;
     if (!isOn && !(wasOn && this.listener.isHeld?.(report))) {
       this.forget();
+      if (this.listener.isHeld?.(report)) this.report = report;
       if (isUnseen) void this.toasts.bottomToast_Long(this.text('sessionError'));
       else if (wasOn) this.listener.ended(isOwn);
       return;

@@ -72,6 +72,7 @@ export default class CreateGeoFencePage implements ViewWillEnter {
 
   ionViewWillEnter() {
     this.lists.renew(this.choices);
+    if (this.home.state !== 'waiting') this.home.load();
   }
 
   protected create(home: HomeRecord) {

@@ -109,7 +109,7 @@ export abstract class LightTarget {
   }
 
   private async setColor(color: string) {
-    if (await this.sendColor(color)) this.knownColor = color;
+    if (await this.sendColor(color)) this.takeColor(color);
     else if (this.myColor === color) this.myColor = this.knownColor;
   }
 

@@ -34,6 +34,8 @@ export class MoodsComponent {
   private readonly changing = new Sending();
   /** Since "Edit" was tapped. */
   private removed: MoodRecord[] = [];
+  /** The list from which they were removed. Once it was read anew it is another one. */
+  private edited?: MoodRecord[];
   protected isEditable = false;
   protected name = '';
 
@@ -48,15 +50,15 @@ export class MoodsComponent {
   protected editMoods = () =>
     this.changing.run(async () => {
       const { light, removed } = this;
-      const { moods } = light;
       if (!(await light.readStored())) return;
       // Another phone has changed the list meanwhile: of that only what was removed here goes.
-      if (light.moods !== moods)
+      if (light.moods !== this.edited)
         for (const { name, color } of removed) {
           const at = light.moods.findIndex((mood) => mood.name === name && mood.color === color);
           if (at >= 0) light.moods.splice(at, 1);
         }
       this.removed = [];
+      this.edited = light.moods;
       this.isEditable = !this.isEditable;
       if (!this.isEditable) light.saveMoods();
     });

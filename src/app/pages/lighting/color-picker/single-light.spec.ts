@@ -171,6 +171,16 @@ describe('A light in the colour picker', () => {
     expect(light).toMatchObject({ myColor: '#112233', brightness: 20, kelvin: 'K3000', knob: 3000 });
   });
 
+  it('shows the colour that it was sent, whatever it told while that waited', async () => {
+    open();
+    const color = { c: '#00ff00' };
+    tell({ status: 1 });
+    light.pickColor(light.myColor);
+    tell({ data: { color }, news: { color } });
+    await light.settleColor();
+    expect(light.myColor).toBe('#FFFFFF');
+  });
+
   it.each([
     [
       'comes before a level',

@@ -70,7 +70,8 @@ export class SingleLight extends LightTarget {
     this.device = device;
     this.deviceInfo = deviceInfo;
     const color = typeof presentColor === 'object' ? presentColor?.data : presentColor;
-    this.takeColor(isHex(color ?? '') || WHITE);
+    // A light with warmth may have that in the place of its colour.
+    this.takeColor(isHex(color ?? '') || isHex(mqcolorObject.c ?? '') || WHITE);
     this.color_conf = device.color_conf ?? color_conf ?? { rgb_channel: true, white_channel: true };
     this.lightType = firstSegment(this.color_conf);
     const { k, b } = mqcolorObject;

@@ -98,7 +98,8 @@ export default class LockLockPage implements OnInit {
 
   protected openSettings() {
     this.config = true;
-    if (this.isVendors && !this.vendor.adminPasscode) void this.vendor.readLock();
+    if (this.isVendors && !this.vendor.adminPasscode && !this.vendor.isReadingBattery)
+      void this.vendor.readLock();
   }
 
   protected sendConfig(key: string, value: string) {

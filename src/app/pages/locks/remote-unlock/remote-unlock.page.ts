@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import type { LockAccess } from '../../../native/lock-kit';
+import { ENDED } from '../../../services/ui/overlays';
 import { SwitchTask } from '../shared/switch-task';
 import { SwitchTaskComponent } from '../shared/switch-task.component';
 
@@ -33,8 +34,9 @@ export default class RemoteUnlockPage extends SwitchTask {
         message: 'RemoteUnlockPage.remoteapierror',
         ok: 'common.retry',
       } as const;
-      // Of several locks that fail at the same time only one asks.
-      if (await this.alerts.confirm(question)) await this.untilKept(this.cloud.keepNewKeys(this.user));
+      // Of several locks that fail at the same time only one asks. Who was signed out has given nothing up.
+      const answer = await this.alerts.answerTo(question);
+      if (answer === 'okay' || answer === ENDED) await this.untilKept(this.cloud.keepNewKeys(this.user));
     }
   }
 }

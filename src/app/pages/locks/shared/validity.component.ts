@@ -12,7 +12,18 @@ import { MomentFieldComponent } from './moment-field.component';
 @Component({
   selector: 'lock-validity',
   templateUrl: './validity.component.html',
-  styles: ':host { display: contents }',
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    /* With large text the moments take several lines, and leave their labels room. */
+    moment-field {
+      max-width: calc(100% - 4.5em);
+      text-align: center;
+      white-space: normal;
+    }
+  `,
   imports: [FormsModule, IonItem, IonLabel, IonSelect, IonSelectOption, MomentFieldComponent, TranslatePipe],
 })
 export class ValidityComponent {

@@ -79,6 +79,8 @@ export default class NotificationDispPage implements OnInit {
   /** Hands back whether the messages were seen. */
   readonly screen = thisScreen<boolean>();
   protected readonly answering = new Sending();
+  /** The button that is being sent. All others only wait for it. */
+  protected tapped = '';
 
   @Input() displayFaults = false;
   @Input() faults: { display_name?: string; cmd_description?: string }[] = [];
@@ -182,6 +184,7 @@ export default class NotificationDispPage implements OnInit {
     if (type === 'TICKET_UPDATE_COMPLETED')
       return void this.navigation.open('TicketFeedbackPage', { ticket_id: data.ticketId });
     await this.answering.run(async () => {
+      this.tapped = _id + actionID;
       try {
         await this.actions.invokeNotificationAction({ type, data }, { actionID });
         if (this.screen.isOpen) this.reload();

@@ -149,7 +149,8 @@ export default class ConfigureQRPage implements OnInit, AfterViewInit {
       return void this.toasts.bottomToast_Long(this.text('couldNotGrabLocation2'));
     const place = await this.grabLocation();
     const body = { home: this.local.getCurrentHome(), ...place };
-    const isSaved = place && (await this.data.ask.postEditHome(body)) !== undefined;
+    // An alert would lie hidden below the next step.
+    const isSaved = place && (await this.data.ask.postEditHome(body, { silent: true })) !== undefined;
     if (isSaved) void this.toasts.bottomToast_Short(this.text('homeLocationUpdated'));
     else void this.toasts.bottomToast_Long(this.text('couldNotGrabLocation'));
   }

@@ -111,7 +111,9 @@ export default class Createsboard2Page implements OnInit {
     return this.devices.every((device) => device.device_name && !this.lacksRoom(device));
   }
 
-  private lacksRoom = ({ device_Type, roomId }: NewDevice) => !!device_Type.is_stable && !roomId;
+  /** Some models have no room, and none is offered for them. */
+  private lacksRoom = ({ device_Type: { is_stable, room_not_valid }, roomId }: NewDevice) =>
+    !!is_stable && room_not_valid !== 1 && !roomId;
 
   // Registration
 

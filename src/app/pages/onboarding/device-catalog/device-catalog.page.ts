@@ -105,7 +105,8 @@ export default class DeviceCatalogPage {
 
   protected choose(category: string) {
     this.category = category;
-    this.models = modelsIn(this.all.value ?? [], category);
+    // What was searched for shows on every shelf.
+    if (!this.isSearching) this.models = modelsIn(this.all.value ?? [], category);
     // The tabs only turn to another shelf.
     if (this.layout !== 3) this.selected = undefined;
   }

@@ -94,6 +94,7 @@ export default class CreateIrAppPage implements ViewWillLeave {
 
   protected chooseRoom(room: string) {
     if (room === this.room) return;
+    this.contact.stop();
     this.room = room;
     this.blaster = undefined;
   }

@@ -68,6 +68,8 @@ export default class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnD
     const stops = [
       this.devices.follow(device_id, this.hear),
       this.events.subscribe('__resumed', this.data.refreshAcStates),
+      // A phone that wakes may still be without a network.
+      this.events.subscribe('__nchanged', this.data.refreshAcStates),
     ];
     this.stopHearing = () => stops.forEach((stop) => stop());
     this.mqtt.unsafePublish(device_id);

@@ -25,6 +25,7 @@ type NameOf<Key> = Key extends `RealRemotePage.${infer Name}` ? Name : never;
       (pointerdown)="start($event)"
       (pointerup)="end()"
       (pointercancel)="end()"
+      (touchend)="letGo($event)"
       (contextmenu)="repeats && $event.preventDefault()"
     >
       <span class="face" #face [class.small]="caption" [class.wobbling]="wobbles">
@@ -80,6 +81,13 @@ export class RemoteKeyComponent {
 
   protected end() {
     if (this.repeats) this.remote.release();
+  }
+
+  /** An alert may lie under the finger by now: letting go of the key must not close it. */
+  protected letGo(touch: TouchEvent) {
+    const { clientX, clientY } = touch.changedTouches[0];
+    const under = document.elementFromPoint(clientX, clientY);
+    if (this.repeats && !(touch.currentTarget as Element).contains(under)) touch.preventDefault();
   }
 
   private act(send: (key: string) => void) {

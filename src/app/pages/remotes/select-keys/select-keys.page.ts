@@ -64,7 +64,12 @@ export default class SelectKeysPage {
   protected readonly all = reading<Key[]>((ok, err) => {
     this.group = this.groupToChange();
     this.keyNames().then(
-      (names) => ok(names.map((name) => ({ name, checked: this.isChosen(name) }))),
+      (names) => {
+        const keys = names.map((name) => ({ name, checked: this.isChosen(name) }));
+        // Keys that the remote no longer has can't be unticked.
+        this.choose(keys);
+        ok(keys);
+      },
       (failure: RequestFailure & { message?: string }) => {
         err(failure);
         if (failure.status === 404) void this.giveUp(failure.message);
@@ -81,9 +86,12 @@ export default class SelectKeysPage {
   protected detectChanges(key: Key, checked: boolean) {
     if (key.checked === checked) return;
     key.checked = checked;
-    if (this.custom_remote)
-      this.group.keys = this.all.value!.filter((each) => each.checked).map(({ name }) => ({ name }));
+    if (this.custom_remote) this.choose(this.all.value!);
     else this.changeShortcut(key);
+  }
+
+  private choose(keys: Key[]) {
+    this.group.keys = keys.filter(({ checked }) => checked).map(({ name }) => ({ name }));
   }
 
   private groupToChange(): KeyGroup {

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, ViewChild, inject } from '@angular/core';
 import type { AfterViewInit } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
@@ -21,6 +22,7 @@ import { LightMarkComponent } from '../shared/light-mark.component';
   templateUrl: './sr-list.page.html',
   styleUrl: './sr-list.page.css',
   imports: [
+    DecimalPipe,
     IonBackButton,
     IonButtons,
     IonContent,

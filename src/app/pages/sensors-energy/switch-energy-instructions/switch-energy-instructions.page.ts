@@ -17,6 +17,8 @@ import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { Switching } from '../../../shared/switching';
 
+const CHANGE = 'is_energy_estimated';
+
 /** Tells how estimated energy comes about, and turns it on or off for the user. */
 @Component({
   selector: 'switch-energy-instructions',
@@ -47,11 +49,13 @@ export default class SwitchEnergyInstructionsPage {
 
   constructor() {
     addIcons({ 'bar-chart': barChart, 'person-circle': personCircle, 'settings-outline': settingsOutline });
+    this.switching.follow(CHANGE, this.show);
   }
 
+  private readonly show = (isOn: boolean) => (this.enable_estimate_enrgy = isOn);
+
   protected saveEnergyConsumptionType(is_energy_estimated: boolean) {
-    const show = (isOn: boolean) => (this.enable_estimate_enrgy = isOn);
-    return this.switching.turn('is_energy_estimated', is_energy_estimated, show, async () => {
+    return this.switching.turn(CHANGE, is_energy_estimated, this.show, async () => {
       const answer = await this.data.ask.putEditProfile({ is_energy_estimated });
       if (answer !== undefined) this.local.setIsEnergyEstimated(is_energy_estimated);
       else void this.toasts.bottomToast_Short(this.translate.instant('common.someErrorOccurred'));

@@ -86,12 +86,15 @@ export default class SwitchHistoryPage {
   }
 
   private async read(): Promise<SwitchHistoryEvent[] | undefined> {
-    let history: SwitchHistoryEvent[] = [];
+    let history: SwitchHistoryEvent[] | undefined;
     for (const source of this.sources) {
       const events = await this.ask(source);
-      if (!events) return undefined;
+      // A channel that can't be read takes nothing from what the others tell.
+      if (!events) continue;
       history =
-        this.type === 'device' ? joinEvents(history, events) : shownEvents(events, this.type === 'curtain');
+        this.type === 'device'
+          ? joinEvents(history ?? [], events)
+          : shownEvents(events, this.type === 'curtain');
     }
     return history;
   }

@@ -14,7 +14,7 @@ import type { TicketMessage, TicketRecord } from '../../../model/tickets';
 import { chatTimeStr } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { NO_ANSWER } from '../../../services/data/http.service';
-import { reading } from '../../../services/data/reading';
+import { onResume, reading } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { EVENT_CONSTANTS } from '../../../services/links/mqtt.service';
@@ -64,7 +64,7 @@ export default class TicketDetailsPage {
     ok(true);
     this.conversation.load();
   });
-  protected readonly conversation: Reading<true> = reading<true>((ok, err) => {
+  protected readonly conversation: Reading<true> = reading<true>((ok, err, options) => {
     if (!this.ticket._id) return;
     this.data.getTicketConversation(
       this.ticket._id,
@@ -77,6 +77,7 @@ export default class TicketDetailsPage {
         this.scrollToEnd();
       },
       err,
+      options,
     );
   });
   protected thread: ShownMessage[] = [];
@@ -84,6 +85,7 @@ export default class TicketDetailsPage {
   constructor() {
     addIcons({ person });
     this.screen.endsWith(inject(EventsService).subscribe('_mqt', this.hear));
+    onResume((quietly) => this.conversation.load(quietly));
   }
 
   protected async write() {

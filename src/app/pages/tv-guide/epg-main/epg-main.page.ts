@@ -35,7 +35,7 @@ import type { ChannelMeta, ProviderChannels } from '../../../services/data/cache
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import type { RequestFailure } from '../../../services/data/http.service';
-import { backOnline } from '../../../services/data/reading';
+import { backOnline, onResume } from '../../../services/data/reading';
 import type { Err } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
@@ -168,6 +168,7 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
     addIcons({ funnelOutline, keypad, search });
     if (!this.isOnline) return;
     backOnline(() => [this.now, this.later].forEach((rows) => rows?.load()));
+    onResume(() => this.renew());
     this.readFilters();
     void this.ready();
     void this.loadReminders();
@@ -179,6 +180,7 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
   }
 
   ionViewDidEnter() {
+    this.renew();
     if (this.isRemoteLeft) void this.openRemote();
   }
 
@@ -287,6 +289,12 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
 
   private hide() {
     this.currentActive = '';
+  }
+
+  /** Programmes that are over aren't on any more. */
+  private renew() {
+    const isOver = ({ endtime }: ProgrammeSlot) => endtime < Date.now();
+    if (this.current === 'now' && this.now?.value.some(({ slots }) => slots.some(isOver))) this.buildNow();
   }
 
   private reload() {
