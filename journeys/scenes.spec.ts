@@ -100,6 +100,9 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   home,
 }) => {
   await signIn(page);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Study', exact: true }).click();
+  await expect(page).toHaveURL(/SwitchesInRoomPage$/);
   await openScenes(page);
   await choose(page, 'Movie Time', 'View');
   await press(page, 'Edit');
@@ -122,6 +125,9 @@ test('what is saved late takes nobody out of another tab, and no scene is left w
   await expect(page).toHaveURL(/\/home$/);
   await bar.getByRole('tab', { name: 'Scenes' }).click();
   await expect(tab(page).getByRole('button', { name: 'Movie Time' })).toBeVisible();
+  // What is open in the other tabs stays open.
+  await bar.getByRole('tab', { name: 'Devices' }).click();
+  await expect(page).toHaveURL(/SwitchesInRoomPage$/);
 });
 
 test('who changes a scene or routine keeps what another phone has made of it', async ({

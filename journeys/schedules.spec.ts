@@ -149,4 +149,8 @@ test("a routine's past runs come twenty at a time, with what went wrong", async 
   await reason.getByRole('button', { name: 'Report' }).click();
   await expect(page.locator('page-create-ticket')).toBeVisible();
   await expect(page.locator('page-schedule-history')).toHaveCount(0);
+  // It was opened from the routine, and leads back there.
+  await press(page, 'Submit');
+  await expect(page.locator('page-create-ticket')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Routine History' })).toBeVisible();
 });

@@ -1,12 +1,11 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import type { Route, Routes } from '@angular/router';
+import type { CanActivateFn, Route, Routes } from '@angular/router';
 import { AuthGuard, GuestGuard } from './core/guards';
-import { NavigationService } from './core/navigation.service';
+import { NavigationService, TABS } from './core/navigation.service';
 import type { Screen } from './core/navigation.service';
 import screens from './screens';
 
-const TABS = '/app/';
 const routed = Object.values(screens).filter(
   (screen): screen is Screen & { path: string } => screen.path !== undefined,
 );
@@ -15,16 +14,22 @@ const routed = Object.values(screens).filter(
  * After a reload, or by the browser's back button, a screen comes without what it was given: then the one it is opened
  * from takes its place.
  */
-const withGiven = (path: string, from: string) => () =>
-  !!inject(NavigationService).givenTo(path) || inject(Router).parseUrl(screens[from].path!);
+const withGiven =
+  (from: string): CanActivateFn =>
+  (_, { url }) =>
+    !!inject(NavigationService).givenTo(url) || inject(Router).parseUrl(screens[from].path!);
 
 const routeTo = ({ path, load, for: whom, from }: Screen & { path: string }, below: string): Route => ({
-  path: path.slice(below.length),
+  // All but the first page of a tab can be opened within every tab.
+  path: path.slice(below.length).replace(/^\w+(?=\/)/, ':tab'),
   loadComponent: load,
-  canActivate: [...(whom === 'guest' ? [GuestGuard] : []), ...(from ? [withGiven(path, from)] : [])],
+  canActivate: [...(whom === 'guest' ? [GuestGuard] : []), ...(from ? [withGiven(from)] : [])],
 });
 
 const tabs = screens['TabsPage'];
+
+/** Crossed on the way to a root that is shown already, so that it is made anew. */
+const again: Route = { path: 'again', loadComponent: () => import('./core/again.page') };
 
 export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'login' },
@@ -37,10 +42,10 @@ export const routes: Routes = [
     canActivate: [AuthGuard],
     children: [
       ...routed.filter(({ path }) => path.startsWith(TABS)).map((screen) => routeTo(screen, TABS)),
+      { ...again, path: ':tab/again' },
       { path: '', pathMatch: 'full', redirectTo: '/app/home' },
     ],
   },
-  // Crossed on the way to a root that is shown already, so that it is made anew.
-  { path: 'again', loadComponent: () => import('./core/again.page') },
+  again,
   { path: '**', redirectTo: 'login' },
 ];

@@ -4,8 +4,7 @@ import type { ThisScreen } from './core/this-screen';
 
 /**
  * Every screen by the name under which others open it. Routes, `push` and modals all read this table, and the compiler
- * reads from it what each screen takes and hands back. A name that ends in `_X` opens the same screen inside another
- * tab.
+ * reads from it what each screen takes and hands back. A name that ends in `_X` has the same screen at another path.
  */
 export const screens = {
   TabsPage: { path: '/app', load: () => import('./core/tabs/tabs.page') },
@@ -36,11 +35,6 @@ export const screens = {
     path: '/app/home/RemotesListPage',
     from: 'HomePage',
     load: () => import('./pages/remotes/remotes-list/remotes-list.page'),
-  },
-  SwitchStatsPage_X: {
-    path: '/app/home/SwitchStatsPage',
-    from: 'HomePage',
-    load: () => import('./pages/device-settings/switch-stats/switch-stats.page'),
   },
 
   // Rooms
@@ -79,11 +73,6 @@ export const screens = {
     path: '/app/rooms/RealRemotePage',
     from: 'RoomsPage',
     load: () => import('./pages/remotes/real-remote/real-remote.page'),
-  },
-  ExtraButtonsPage_X: {
-    path: '/app/rooms/ExtraButtonsPage',
-    from: 'RoomsPage',
-    load: () => import('./pages/remotes/extra-buttons/extra-buttons.page'),
   },
 
   // Scenes

@@ -81,12 +81,9 @@ export class NavigationService {
     return path;
   }
 
+  /** Within a tab the screen opens in that one, whichever its path names: the way back leads to its opener. */
   async push<Name extends ScreenName>(name: Name, state?: StateOf<Name>): Promise<boolean> {
-    const path = this.getRoute(name);
-    // What is still open in another tab would be shown again as it is, with what it was given then.
-    const isElsewhere = tabOf(path) !== tabOf(this.address);
-    if (isElsewhere && [...this.givenPages].some((page) => page.path === path))
-      await this.controller.navigateBack(tabOf(path), { animated: false });
+    const path = this.pathHere(name);
     this.handedOver = { path, state };
     return this.controller.navigateForward(path);
   }
@@ -94,14 +91,18 @@ export class NavigationService {
   /** Leaves nothing to go back to, nor anything open above. */
   async navigateRoot<Name extends ScreenName>(name: Name, state?: StateOf<Name>): Promise<boolean> {
     await this.closeAll();
-    return this.changeRoot(name, state);
+    return this.changeRoot(name, state, '');
   }
 
-  /** Leaves nothing to go back to. The screen is made anew, even if it is the one shown. */
-  async changeRoot<Name extends ScreenName>(name: Name, state?: StateOf<Name>): Promise<boolean> {
+  /** Leaves nothing to go back to in its tab. The screen is made anew, even if it is the one shown. */
+  async changeRoot<Name extends ScreenName>(
+    name: Name,
+    state?: StateOf<Name>,
+    tab = tabOf(this.getRoute(name)),
+  ): Promise<boolean> {
     const path = this.getRoute(name);
     if (this.router.url.startsWith(path))
-      await this.controller.navigateRoot('/again', { animated: false, skipLocationChange: true });
+      await this.controller.navigateRoot(`${tab}/again`, { animated: false, skipLocationChange: true });
     this.handedOver = { path, state };
     return this.controller.navigateRoot(path, { animationDirection: 'forward' });
   }
@@ -109,7 +110,13 @@ export class NavigationService {
   pop = () => this.controller.pop();
 
   /** Goes back past several screens to one that lies below them. */
-  backTo = (name: ScreenName) => this.controller.navigateBack(this.getRoute(name));
+  backTo = (name: ScreenName) => this.controller.navigateBack(this.pathHere(name));
+
+  private pathHere(name: ScreenName): string {
+    const path = this.getRoute(name);
+    const [own, here] = [tabOf(path), tabOf(this.address)];
+    return path === own || !here.startsWith(TABS) ? path : here + path.slice(own.length);
+  }
 
   /**
    * What the opener gave to the page that is being opened; nothing after a reload. To be asked for at creation. The page
@@ -199,6 +206,9 @@ export class NavigationService {
     if (at >= 0) this.openModals.splice(at, 1);
   }
 }
+
+/** What the addresses of the tabs begin with. */
+export const TABS = '/app/';
 
 /** The first page of the tab in which a page lies. */
 const tabOf = (path: string) => path.split('/', 3).join('/');

@@ -13,7 +13,7 @@ export class TabPreloading implements PreloadingStrategy {
     'scenes',
     'remotes',
     'settings',
-    'rooms/SwitchesInRoomPage',
+    ':tab/SwitchesInRoomPage',
   ];
 
   preload({ path = '' }: Route, load: () => Observable<unknown>) {

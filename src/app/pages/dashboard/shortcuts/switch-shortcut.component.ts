@@ -149,7 +149,7 @@ export class SwitchShortcutComponent implements OnDestroy {
   private goToSettings(shortcut: SwitchShortcut) {
     const { room_id, UDid, ...known } = shortcut.switch_appliance;
     const ids = { device_id: UDid.qd_id, UDid: UDid._id };
-    void this.navigation.push('SwitchStatsPage_X', {
+    void this.navigation.push('SwitchStatsPage', {
       switch: Object.assign(this.channelOf(shortcut) ?? {}, known, ids),
       devicesInfo: this.devAvail,
       room_name: room_id?.name,

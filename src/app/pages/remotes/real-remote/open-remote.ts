@@ -114,9 +114,7 @@ export class OpenRemote {
 
   goToExtraButtons() {
     const { comm_mode, device_id, sb_id, devicesInfo, ir_appliance_id } = this.inputs;
-    // Within the same tab, so that the way back leads here.
-    const isInRoom = !this.modal && this.navigation.address === this.navigation.getRoute('RealRemotePage_X');
-    void this.navigation.push(isInRoom ? 'ExtraButtonsPage_X' : 'ExtraButtonsPage', {
+    void this.navigation.push('ExtraButtonsPage', {
       extra_buttons: Object.keys(this.keys),
       data: this.codesets,
       ir_app_id: ir_appliance_id,
