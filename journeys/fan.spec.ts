@@ -160,6 +160,9 @@ test('a thermostat shows what it reports, and is asked for the next step from th
   home,
 }) => {
   await openRoom(page, 'Bedroom');
+  await home.quiet();
+  // What it said last names only what changed.
+  await home.device(THERMOSTAT, { report: { tmst: { rt: 26 } } });
   await page.getByRole('button', { name: 'Bedroom Thermostat' }).click();
   const display = page.locator('page-thermostat .display');
   await expect(display).toContainText(/23\s*°C\s*COOL.*26°C.*MED/s);

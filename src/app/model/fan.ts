@@ -21,7 +21,6 @@ export interface FanMode {
 export interface Timer {
   min_timer?: string;
   max_timer?: string;
-  timer_format?: string;
   divide_by_factor?: number;
 }
 

@@ -24,7 +24,7 @@ import type { Timer } from '../../../model/fan';
           <ion-datetime
             presentation="time"
             size="cover"
-            [hourCycle]="timer.timer_format?.includes('h') ? 'h12' : 'h23'"
+            hourCycle="h23"
             [min]="timer.min_timer && day + timer.min_timer"
             [max]="timer.max_timer && day + timer.max_timer"
             [minuteValues]="minutes"

@@ -66,7 +66,8 @@ export default class ThermostatPage implements ViewWillEnter, ViewWillLeave {
     const { device_id } = this.given;
     if (!device_id) return;
     this.stopHearing = this.devices.follow(device_id, this.hear);
-    this.mqtt.unsafePublish(device_id);
+    // What is known of it may be no more than its last change.
+    this.mqtt.unsafePublish(device_id, { force: true });
   }
 
   ionViewWillLeave() {
