@@ -65,7 +65,7 @@ describe('what is large and stays on the phone', () => {
 
   it('the channels are answered at once when all of them are there, and renewed for the next time', async () => {
     const meta = (name: string, channelVersion: number) => ({
-      channelLangs: { languages: ['Hindi'] },
+      channelLangs: { _id: name, languages: ['Hindi'] },
       channelTypes: { types: ['News'] },
       channelGroups: [],
       channels: [{ source1_channel_id: 'ch1', name }],

@@ -76,17 +76,17 @@ export class HttpService {
     const root = [path, path.split('?')[0]].find((candidate) => candidate in ROOT_PATHS);
     const headers: Record<string, string> = { 'Content-Type': 'application/json' };
     if (!root || ROOT_PATHS[root]) headers['Authorization'] = `Bearer ${this.local.getToken()}`;
-    const response = fetch(root ? build.BASE_URL + path : urlOf(path), {
-      method,
-      headers,
-      body: body === undefined ? undefined : JSON.stringify(body),
-      signal: AbortSignal.timeout(TIME_OUT),
-    });
-    void response.then(
-      ({ status }) => status && (this.answeredAt = performance.now()),
-      () => undefined,
+    const answer = answerOf(
+      fetch(root ? build.BASE_URL + path : urlOf(path), {
+        method,
+        headers,
+        body: body === undefined ? undefined : JSON.stringify(body),
+        signal: AbortSignal.timeout(TIME_OUT),
+      }),
     );
-    return answerOf(response);
+    const hear = () => void (this.answeredAt = performance.now());
+    void answer.then(hear, (failure) => failure !== NO_ANSWER && hear());
+    return answer;
   }
 }
 

@@ -51,6 +51,11 @@ describe('reading', () => {
     vi.setSystemTime('2026-12-25T07:20');
     read.load();
     expect(at()).toEqual(['waiting', undefined]);
+    // The network that the phone finds cuts off what was asked for without one.
+    TestBed.inject(EventsService).publish('__nchanged', {});
+    asked[3].err(failure);
+    asked[4].ok('1 unit');
+    expect(at()).toEqual(['there', '1 unit']);
   });
 
   it('reads again once the app is back online, but only what has failed, and only while its screen is there', () => {

@@ -73,8 +73,8 @@ export function readingOfToday<Reply>(ask: Read<Reply>): Reading<Reply> {
     day = today;
     return ask(ok, err, options);
   });
-  // What a phone asked when it woke may have found no network, and nothing tells that the app is back online.
-  const retry = () => read.state === 'failed' && read.load(QUIETLY);
+  // What a phone asked when it woke finds no network, or is cut off by it, and nothing tells that the app is back online.
+  const retry = () => read.state !== 'there' && read.load(QUIETLY);
   inject(DestroyRef).onDestroy(inject(EventsService).subscribe('__nchanged', retry));
   return read;
 }

@@ -148,12 +148,13 @@ describe('Requests', () => {
     expect([told, local.getToken()]).toEqual([['relogin: false'], '']);
   });
 
-  it('leaves the session as it is when nobody answers the refresh', async () => {
+  it('leaves the session as it is when nobody answers the refresh, or what is repeated after it', async () => {
     answers = {
       'user/refresh_token': ['no network', [502], [200, reply('new')]],
-      a: [[401], [401], [401], [200, 'A']],
+      a: [[401], [401], [401], [503], [200, 'A']],
     };
-    expect([await get('a'), await post('a'), await get('a')]).toEqual(['failed 0', 'failed 502', 'A']);
+    const outcomes = [await get('a'), await post('a'), await get('a'), await get('a')];
+    expect(outcomes).toEqual(['failed 0', 'failed 502', 'failed 503', 'A']);
     expect(told).not.toContain('relogin: false');
   });
 
@@ -180,6 +181,18 @@ describe('Requests', () => {
     answers = { a: ['no network'] };
     await get('a', { keepOnlineStatus: true });
     expect([told, local.getInternetStatus()]).toEqual([[], 'online']);
+  });
+
+  it('stays online when others were answered meanwhile, and tells who waits', async () => {
+    answers = { slow: ['no network', 'no network'], quick: [[200], [200]] };
+    const send = fetch;
+    vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+      if (url.endsWith('slow')) await get('quick');
+      return send(url, init);
+    });
+    await get('slow');
+    await get('slow', { loader: false });
+    expect([told, local.getInternetStatus()]).toEqual([['alert: Sorry!: Unknown Error Occured'], 'online']);
   });
 
   it.each<[string, Answer, string, object?]>([

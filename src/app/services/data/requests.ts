@@ -55,6 +55,8 @@ interface Request extends RequestOptions {
 interface Sent extends Request {
   session: number;
   token: string;
+  /** Nobody answered it, but others were answered meanwhile: they say more of the network. */
+  isOvertaken?: boolean;
 }
 
 /** The answer to a request whose session has ended: the user knows, and the answer is nobody's any more. */
@@ -176,10 +178,10 @@ export class Requests {
     const start = performance.now();
     try {
       reply = await this.transmit(request);
-    } catch (failure) {
-      // What was answered meanwhile says more of the network than this.
-      const keepOnlineStatus = request.keepOnlineStatus || this.http.answeredAt > start;
-      return this.fail({ ...request, keepOnlineStatus }, failure as RequestFailure);
+    } catch (error) {
+      const failure = error as RequestFailure;
+      const isOvertaken = failure.status === 0 && this.http.answeredAt > start;
+      return this.fail({ ...request, isOvertaken }, failure);
     }
     this.answer(request, reply);
   }
@@ -205,7 +207,9 @@ export class Requests {
   private async fail(request: Sent, failure: RequestFailure): Promise<void> {
     if (this.isOver(request)) return this.drop(request);
     const { status } = failure;
-    if (status === 0 && !request.keepOnlineStatus && this.local.getInternetStatus() === 'online') {
+    const { isOvertaken } = request;
+    const staysOnline = request.keepOnlineStatus || isOvertaken;
+    if (status === 0 && !staysOnline && this.local.getInternetStatus() === 'online') {
       this.local.setInternetStatus('offline');
       if (request.verb !== 'put') this.events.publish('qevo_internet', 'offline');
     }
@@ -215,7 +219,9 @@ export class Requests {
       if (this.isOver(request)) return this.drop(request);
     }
     this.close(request);
-    if (status !== 0 && !request.silent) void this.alerts.showAlert(...failureAlert(failure));
+    // That the app is offline has a screen of its own. When it isn't, who waits behind the loader must hear of it.
+    const isUntold = status !== 0 || (isOvertaken && request.loader !== false);
+    if (isUntold && !request.silent) void this.alerts.showAlert(...failureAlert(failure));
     request.err(failure);
   }
 
@@ -245,19 +251,21 @@ export class Requests {
   }
 
   /** What is refused with new tokens as well is refused; without a read its screen can't do. */
-  private async repeat(request: Sent, readFailed: () => void = ignore): Promise<void> {
+  private async repeat(request: Sent, readRefused: () => void = ignore): Promise<void> {
     let reply: unknown;
     try {
       reply = await this.transmit(request);
-    } catch (failure) {
+    } catch (error) {
+      const failure = error as RequestFailure;
       if (this.isOver(request)) return this.drop(request);
+      if (!this.refreshesFor(request, failure.status)) return this.fail(request, failure);
       this.close(request);
-      if (request.verb === 'get' && !request.isOrder) readFailed();
-      else if (!request.silent && (failure as RequestFailure).status) {
-        const { head, msg } = errMessageHelper(failure as RequestFailure);
+      if (request.verb === 'get' && !request.isOrder) readRefused();
+      else if (!request.silent) {
+        const { head, msg } = errMessageHelper(failure);
         void this.alerts.showAlert(head, msg);
       }
-      return request.err(failure as RequestFailure);
+      return request.err(failure);
     }
     this.answer(request, reply);
   }
