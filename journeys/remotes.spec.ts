@@ -101,6 +101,8 @@ test('an air conditioner is tried by its states, a set-top box by its provider',
 });
 
 test('a remote is renamed, moved, made the default and deleted', async ({ page, home }) => {
+  await card(page, 'Bedroom AC').click();
+  await expect(page.locator('page-real-remote ion-title')).toHaveText('Bedroom AC');
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.locator('page-profile').getByText('Remotes').click();
   const list = page.locator('page-display-ir-apps');
@@ -120,6 +122,10 @@ test('a remote is renamed, moved, made the default and deleted', async ({ page, 
   await page.getByLabel('IR Appliance Name').fill('Big Cooler');
   await press(page, 'Update IR Appliance');
   await expect(details).toContainText('Big Cooler');
+  // The one that was left open would go on with what it was given.
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await expect(card(page, 'Big Cooler')).toBeVisible();
+  await page.getByRole('tab', { name: 'Settings' }).click();
   await details.getByRole('button', { name: 'back' }).click();
 
   // What wasn't read can't be overwritten.

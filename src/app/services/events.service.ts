@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { DeviceMessage } from '../model/device';
+import type { IrAppliance } from '../model/ir-appliances';
 import type { MeshNodeStatus } from '../model/mesh';
 import type { SiriShortcut } from '../native/siri-shortcuts';
 
@@ -28,6 +29,8 @@ export interface Topics {
   /** The phone's network is another one now. */
   __nchanged: [nothing?: object];
   __DSACtion: [action: SiriShortcut['userInfo']];
+  /** The settings have changed the remote with this server id, or deleted it. */
+  remote_changed: [appliance: string, change?: Partial<IrAppliance>];
   REFRESH_DEVICES: [change: object];
   REFRESH_USER_DEFAULTS: [isAsked: boolean];
   updateScenes: [list: 'scenes' | 'workflows'];

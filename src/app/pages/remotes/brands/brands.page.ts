@@ -23,7 +23,6 @@ import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { SetTopBoxProvider } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 
 const PAGE = 20;
@@ -31,7 +30,7 @@ const PAGE = 20;
 /** A brand, or a provider with its id. */
 type Named = Pick<SetTopBoxProvider, 'name'> & Partial<SetTopBoxProvider>;
 
-/** Finds the brand of an appliance, or the provider of a set-top box. Closes with its name, or with nothing. */
+/** Finds the brand of an appliance, or the provider of a set-top box. Closes with it, or with nothing. */
 @Component({
   selector: 'page-brands',
   templateUrl: './brands.page.html',
@@ -56,8 +55,7 @@ type Named = Pick<SetTopBoxProvider, 'name'> & Partial<SetTopBoxProvider>;
 })
 export default class BrandsPage implements OnInit {
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
-  readonly screen = thisScreen<string>();
+  readonly screen = thisScreen<Named>();
   @Input({ required: true }) type!: string;
 
   protected hint = '';
@@ -126,9 +124,7 @@ export default class BrandsPage implements OnInit {
   }
 
   protected choose(name: string) {
-    const provider = [...this.shown, ...this.majorProviders].findLast((each) => each.name === name);
-    if (provider?.id) this.local.setTemp(provider.id);
-    void this.screen.close(name);
+    void this.screen.close([...this.shown, ...this.majorProviders].findLast((each) => each.name === name));
   }
 }
 

@@ -22,7 +22,7 @@ import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import type { IrAppliance } from '../../../model/ir-appliances';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { LocalService } from '../../../services/local.service';
+import { EventsService } from '../../../services/events.service';
 import { ToastService } from '../../../services/ui/toast.service';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
@@ -41,6 +41,8 @@ interface State {
   /** Of one that is changed. */
   _id?: string;
   brand?: string;
+  /** Of a set-top box, by its id. */
+  provider?: string | null;
   codeset?: string | null;
   appliance?: IrAppliance;
 }
@@ -67,7 +69,7 @@ interface State {
 })
 export default class ConfigureRemotePage {
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
+  private readonly events = inject(EventsService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
   private readonly toasts = inject(ToastService);
@@ -76,6 +78,7 @@ export default class ConfigureRemotePage {
   protected readonly saving = new Sending();
   protected readonly guideOnly = NO_CODESET.GUIDE_ONLY;
   protected brand = this.given.brand;
+  private provider = this.given.provider;
   /** The test of codesets writes into this very list. */
   protected readonly codeset: CodesetChoice = [this.given.codeset || this.standInForCodeset()];
   private swipeStart = 0;
@@ -106,15 +109,17 @@ export default class ConfigureRemotePage {
   }
 
   protected async chooseBrand() {
-    this.brand = await this.navigation.open('BrandsPage', { type: this.given.type });
+    const chosen = await this.navigation.open('BrandsPage', { type: this.given.type });
+    this.brand = chosen?.name;
+    this.provider = chosen?.id;
     if (this.brand && this.screen.isShown) this.testCodesets();
   }
 
   protected testCodesets() {
     const { type, device, ud, remotes_tab } = this.given;
-    const { brand, codeset } = this;
+    const { brand, provider, codeset } = this;
     const screen = remotes_tab ? 'SetUpRemotePage_X' : 'SetUpRemotePage';
-    void this.navigation.push(screen, { brand, type, device, codeset, ud });
+    void this.navigation.push(screen, { brand, provider, type, device, codeset, ud });
   }
 
   protected startSwipe({ touches }: TouchEvent) {
@@ -130,7 +135,7 @@ export default class ConfigureRemotePage {
   protected save() {
     return this.saving.run(async () => {
       const { mode, name, room_id: room, ud: paired_ud, home_id: home, type, _id: id } = this.given;
-      const provider_id = type === SET_TOP_BOX ? this.local.getTemp() : null;
+      const provider_id = type === SET_TOP_BOX ? (this.provider ?? null) : null;
       const [codeset] = this.codeset;
       const remote_codeset = codeset === NO_CODESET.GUIDE_ONLY ? null : codeset;
       const choice = { brand: this.brand, remote_codeset, provider_id };
@@ -140,7 +145,9 @@ export default class ConfigureRemotePage {
           : await this.data.ask.postEditIrApp({ id, ...choice });
       if (saved === undefined) return;
       const { brand } = this;
-      Object.assign(this.given.appliance ?? {}, { brand, remote_codeset, stb_provider_id: provider_id });
+      const change = { brand, remote_codeset, stb_provider_id: provider_id };
+      Object.assign(this.given.appliance ?? {}, change);
+      if (id) this.events.publish('remote_changed', id, change);
       if (provider_id)
         void this.data.getProviderMap(provider_id, () => undefined, undefined, { loader: false });
       // Without its codes it is saved all the same.

@@ -22,7 +22,6 @@ import { REMOTE_TYPES, blastersFor } from '../../../model/ir-appliances';
 import type { DeviceGroup } from '../../../model/ir-appliances';
 import { isEmpty } from '../../../model/lists';
 import { DataService } from '../../../services/data/data.service';
-import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -66,7 +65,6 @@ interface State {
 export default class CreateIrAppPage implements ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('CreateIrAppPage');
@@ -82,11 +80,6 @@ export default class CreateIrAppPage implements ViewWillLeave {
   protected name = '';
 
   protected readonly rooms = roomsOfHome();
-
-  constructor() {
-    // The provider of a set-top box that was set up before.
-    this.local.setTemp('');
-  }
 
   ionViewWillLeave() {
     this.contact.stop();

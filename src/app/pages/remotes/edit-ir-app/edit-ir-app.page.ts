@@ -26,6 +26,7 @@ import { blasterOf, blastersFor, groupsOf } from '../../../model/ir-appliances';
 import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
+import { EventsService } from '../../../services/events.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { roomsOfHome } from '../../../shared/rooms-of-home';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
@@ -64,6 +65,7 @@ const fieldsOf = (appliance: IrAppliance) => ({
 })
 export default class EditIrAppPage {
   private readonly data = inject(DataService);
+  private readonly events = inject(EventsService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
   private readonly stored = inject(StoredRemote);
@@ -112,6 +114,7 @@ export default class EditIrAppPage {
         const { _id, device_name, qd_id } = blaster;
         appliance.paired_ud = { _id, device_name, qd_id };
       }
+      this.events.publish('remote_changed', serverId(appliance), appliance);
       await this.screen.close();
     });
   }

@@ -12,6 +12,7 @@ import { keySignal } from '../../../model/codeset';
 import type { Codeset } from '../../../model/codeset';
 import type { IrSignal } from '../../../model/infrared';
 import { isPowerKey, searchKeys } from '../../../model/remote-keys';
+import { closesWithRemote } from '../../../shared/closes-with-remote';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
 import type { IrRoad } from '../../../services/commands/ir-commands.service';
 
@@ -46,6 +47,10 @@ export default class ExtraButtonsPage {
   protected readonly isPowerKey = isPowerKey;
   private readonly all = this.given.extra_buttons.filter((key) => !/^\d$/.test(key));
   protected keys = this.all;
+
+  constructor() {
+    closesWithRemote(this.given.ir_app_id);
+  }
 
   protected filterItems(text: string) {
     this.keys = searchKeys(this.all, text, (key) => key);

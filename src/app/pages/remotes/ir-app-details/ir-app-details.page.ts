@@ -20,7 +20,7 @@ import { serverId } from '../../../model/ids';
 import { blasterOf, groupsOf, recordsByDevice } from '../../../model/ir-appliances';
 import type { Blaster, IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
-import { LocalService } from '../../../services/local.service';
+import { EventsService } from '../../../services/events.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -52,7 +52,7 @@ import { BlasterContact } from '../blasters/blaster-contact.service';
 export default class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
+  private readonly events = inject(EventsService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
   private readonly store = inject(PersistentStore);
@@ -117,6 +117,7 @@ export default class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
     if (!isSure) return;
     await this.deleting.run(async () => {
       if ((await this.data.ask.postDeleteIrApp({ id: serverId(this.appliance) })) === undefined) return;
+      this.events.publish('remote_changed', serverId(this.appliance));
       await this.forget(this.appliance).catch((error) => console.warn('The kept remotes are old', error));
       void this.toasts.bottomToast_Short(this.text('deleted'));
       if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage', { select: 'remotes' });
@@ -142,9 +143,7 @@ export default class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
 
   private goToConfigureRemote({ _id: ud, qd_id: device }: Blaster) {
     const { appliance } = this;
-    const { name, type, brand, remote_codeset: codeset, stb_provider_id } = appliance;
-    // Just before it is read: other remotes that are being set up leave their provider here, too.
-    this.local.setTemp(stb_provider_id ?? '');
+    const { name, type, brand, remote_codeset: codeset, stb_provider_id: provider } = appliance;
     void this.navigation.push('ConfigureRemotePage', {
       _id: serverId(appliance),
       name,
@@ -154,6 +153,7 @@ export default class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
       mode: 'edit',
       codeset,
       brand,
+      provider,
       appliance,
     });
   }

@@ -12,11 +12,13 @@ import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { roomTemperature } from '../../../model/ac-remote';
 import { DataService } from '../../../services/data/data.service';
+import { backOnline } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { closesWithRemote } from '../../../shared/closes-with-remote';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { AirConditionerRemoteComponent } from './layouts/air-conditioner.component';
 import { DiscPlayerRemoteComponent } from './layouts/disc-player.component';
@@ -61,6 +63,11 @@ export default class RealRemotePage implements ViewWillEnter, ViewWillLeave, OnD
   protected readonly remote = inject(OpenRemote);
   readonly given = this.remote.inputs;
   private stopHearing?: () => void;
+
+  constructor() {
+    closesWithRemote(this.given.ir_appliance_id);
+    if (this.given.type === 'Air Conditioner') backOnline(this.data.refreshAcStates);
+  }
 
   ionViewWillEnter() {
     const { type, device_id } = this.given;

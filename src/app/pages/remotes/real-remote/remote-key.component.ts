@@ -83,11 +83,9 @@ export class RemoteKeyComponent {
     if (this.repeats) this.remote.release();
   }
 
-  /** An alert may lie under the finger by now: letting go of the key must not close it. */
+  /** An alert may lie under the finger by now, which the click that follows would close. */
   protected letGo(touch: TouchEvent) {
-    const { clientX, clientY } = touch.changedTouches[0];
-    const under = document.elementFromPoint(clientX, clientY);
-    if (this.repeats && !(touch.currentTarget as Element).contains(under)) touch.preventDefault();
+    if (this.repeats) touch.preventDefault();
   }
 
   private act(send: (key: string) => void) {

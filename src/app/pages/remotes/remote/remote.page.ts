@@ -26,6 +26,7 @@ import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
+import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
@@ -114,6 +115,12 @@ export default class RemotePage implements ViewWillEnter {
 
   constructor() {
     addIcons({ add });
+    // Its card may be tapped before the backend has told.
+    this.screen.endsWith(
+      inject(EventsService).subscribe('remote_changed', (id, change) =>
+        Object.assign(findAppliance(this.data, id) ?? {}, change),
+      ),
+    );
   }
 
   ionViewWillEnter() {

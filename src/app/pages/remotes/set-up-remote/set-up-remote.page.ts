@@ -18,13 +18,14 @@ import { SET_TOP_BOX } from '../../../model/ir-appliances';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending } from '../../../shared/sending/sending';
 
 interface State {
   brand?: string;
+  /** Of a set-top box, by its id. */
+  provider?: string | null;
   type: string;
   /** The opener's own list: the codeset that works is written into it. */
   codeset: CodesetChoice;
@@ -73,14 +74,13 @@ const PICTURES: Partial<Record<string, string>> = {
 export default class SetUpRemotePage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
-  private readonly local = inject(LocalService);
   private readonly screen = thisScreen();
 
   readonly given = inject(NavigationService).given<State>();
   protected readonly pictures = PICTURES;
   protected readonly codesets = reading<TestCodeset[]>((ok, err) => {
-    const { brand = '', type } = this.given;
-    const source = type === SET_TOP_BOX ? { provider: this.local.getTemp() ?? '' } : { brand };
+    const { brand = '', provider, type } = this.given;
+    const source = type === SET_TOP_BOX ? { provider: provider ?? '' } : { brand };
     const take = (codesets: TestCodeset[]) => {
       ok(codesets);
       if (codesets[0]) this.show(1);

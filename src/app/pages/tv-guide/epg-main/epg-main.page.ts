@@ -41,6 +41,7 @@ import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
+import { closesWithRemote } from '../../../shared/closes-with-remote';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { BoxActions } from '../shared/box-actions.service';
@@ -166,6 +167,7 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
 
   constructor() {
     addIcons({ funnelOutline, keypad, search });
+    closesWithRemote(this.given.ir_appliance_id);
     if (!this.isOnline) return;
     backOnline(() => [this.now, this.later].forEach((rows) => rows?.load()));
     onResume(() => this.renew());
