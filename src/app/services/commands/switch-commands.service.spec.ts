@@ -229,6 +229,14 @@ describe('SwitchCommands', () => {
     expect(phone.argsOf('BleMesh.sendOnOffCommand')).toEqual([]);
     TestBed.inject(EventsService).publish('mesh_evt', [{ meshAddress: 11, isOnline: true, onOff: 0 }]);
     expect([await isDone, phone.argsOf('deviceevents/switch')]).toEqual([true, []]);
+
+    // Bluetooth was off for a while.
+    devices.dev_avail['d1'].off_available = false;
+    vi.spyOn(TestBed.inject(BLEService), 'getBleInit').mockReturnValue(true);
+    phone.answers['BleMesh.onoffstatus'] = () => ({
+      value: '[{"meshAddress":11,"isOnline":true,"onOff":1}]',
+    });
+    expect(await commands.carryOut(switchAction(lamp, false))).toBe(true);
   });
 
   it('leaves a lamp of the mesh to Bluetooth as soon as no gateway hears it', async () => {

@@ -152,7 +152,13 @@ export class SwitchCommands {
       if (isTaken || isOnline()) return isTaken;
     }
     const wasOnline = isOnline();
-    const policy = { isTakenForReachable: !wasOnline, replacesEarlier: true, trustsBackend: true };
+    const policy = {
+      // Nobody looks for the device anew here.
+      asksFirst: true,
+      isTakenForReachable: !wasOnline,
+      replacesEarlier: true,
+      trustsBackend: true,
+    };
     if (await this.send(channel, action, device, policy)) return true;
     return wasOnline && !isOnline() && this.carryOut(action, device);
   }

@@ -17,12 +17,14 @@ describe('NFC tags', () => {
   let phone: TestPhone;
   let tag: object;
   let opened: Inputs[];
+  let closed: number;
   const channel = { _id: 'sw1', device_id: 'board', UDid: 'ud1', switch_no: 2 };
 
   beforeEach(async () => {
     vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: 1e12 });
     localStorage.clear();
     opened = [];
+    closed = 0;
     tag = { ndefMessage: [] };
     phone = new TestPhone({
       'Nfc.getInitialPushPayload': () => ({}),
@@ -41,7 +43,11 @@ describe('NFC tags', () => {
         { provide: LoaderService, useValue: { showLoading: quiet, dismiss: quiet } },
         {
           provide: NavigationService,
-          useValue: { address: '/', open: (_: string, inputs: Inputs) => opened.push(inputs) },
+          useValue: {
+            address: '/',
+            open: (_: string, inputs: Inputs) => opened.push(inputs),
+            pop: () => closed++,
+          },
         },
       ],
     });
@@ -91,9 +97,10 @@ describe('NFC tags', () => {
     expect(opened).toEqual([inputs]);
     await open(opened[0]);
     expect(phone.argsOf(path)).toEqual([expect.objectContaining(command)]);
-    // Now the room is known: the phone answers first, then the server.
+    expect(closed).toBe(0);
+    // Now the room is known: the phone answers first, then the server. What told of the last touch gives way.
     await open(opened[0]);
-    expect(phone.argsOf(path)).toHaveLength(2);
+    expect([phone.argsOf(path).length, closed]).toEqual([2, 1]);
   });
 
   it('are written one right after the other', async () => {

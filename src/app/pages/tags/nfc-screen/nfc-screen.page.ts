@@ -70,6 +70,9 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
   private readonly text = textsOf('NFCScreenPage');
   readonly screen = thisScreen();
 
+  /** Of the last tag that was touched to be run. */
+  private static last?: NFCScreenPage;
+
   @Input() mode: 'scene' | 'switch' = 'scene';
   @Input() writeFlag = false;
   @Input() scene_id = '';
@@ -98,6 +101,7 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
 
   ngOnInit() {
     this.screen.endsWith(this.events.subscribe('nfc', this.takeTag));
+    if (!this.writeFlag) this.replaceLast();
     if (!this.local.getToken()) this.end(Step.FAILED, 'loginerror');
     else if (this.writeFlag) void this.checkNfc();
     else if (this.mode === 'scene') this.runScene();
@@ -179,6 +183,13 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
   }
 
   // Running a tag
+
+  /** Who touches tags in passing closes none of their screens: they would pile up. */
+  private replaceLast() {
+    const { last } = NFCScreenPage;
+    if (last && last.inner_steps !== Step.BUSY) void last.screen.close();
+    NFCScreenPage.last = this;
+  }
 
   private runScene() {
     this.show('playscene');
