@@ -115,11 +115,16 @@ it('keeps a place that was set up while an older list was on its way', async () 
   await vi.waitFor(() => expect(registered()).toMatchObject([[{ id: 'new' }], [{ id: 'new' }]]));
 });
 
-it('asks once for the permission, also where the phone takes no place without it', async () => {
+it.each([
+  ['takes places', 2],
+  ['takes none', 3],
+])('asks until it is answered for the permission without which the phone %s', async (takes, times) => {
   const { phone, service } = phoneWith(() => [fence('arrive')]);
-  phone.answers['Geofence.hasPermissions'] = phone.answers['Geofence.addOrUpdate'] = () => {
+  const refuse = () => {
     throw new Error('Refused');
   };
+  phone.answers['Geofence.hasPermissions'] = refuse;
+  if (takes === 'takes none') phone.answers['Geofence.addOrUpdate'] = refuse;
   const alerts = TestBed.inject(AlertService);
   // The first time it is closed by the way into the offline mode, which is no answer.
   const asked = vi.spyOn(alerts, 'answerTo').mockResolvedValueOnce(ENDED).mockResolvedValue('cancel');
@@ -128,7 +133,7 @@ it('asks once for the permission, also where the phone takes no place without it
   await service.initialize(true, true);
   await service.initialize();
   await service.initialize();
-  expect(phone.argsOf('Geofence.addOrUpdate')).toHaveLength(3);
+  expect(phone.argsOf('Geofence.addOrUpdate')).toHaveLength(times);
   expect(asked).toHaveBeenCalledTimes(2);
 });
 

@@ -76,8 +76,8 @@ export class GeoFenceService {
     return 'Geofence added';
   }
 
-  /** 1 when the phone may tell its place at all times, asked for now if need be; else 0. */
-  async checkPermissions(): Promise<0 | 1> {
+  /** 1 when the phone may tell its place at all times, asked for now if need be; else 0, or nothing without an answer. */
+  async checkPermissions(): Promise<0 | 1 | undefined> {
     const isGranted = (answer: Promise<void>) =>
       answer.then(
         () => true,
@@ -91,9 +91,8 @@ export class GeoFenceService {
       isOkFirst: true,
     });
     if (answer === 'okay' && (await isGranted(geofence.permissions()))) return 1;
-    // A question that was closed with its home has been refused by nobody.
-    if (answer === ENDED) return 0;
-    this.local.setIsPlaceQuestionDue(false);
+    // A question that was closed with its home, or is still open, has been refused by nobody.
+    if (!answer || answer === ENDED) return undefined;
     void this.alerts.tell('GeoFenceService.LocationPermissionDeny', 'GeoFenceService.DenyLocationDesc');
     return 0;
   }
@@ -121,8 +120,9 @@ export class GeoFenceService {
 
   /** Makes up for a registration that has failed or was cut short; nobody waits for it. */
   private async catchUp(askPermission = false): Promise<void> {
-    if (this.isUsed && this.local.getToken() && this.local.getArePlacesDue())
-      await this.register({ silent: true }, askPermission && this.local.getIsPlaceQuestionDue());
+    const asks = askPermission && this.local.getIsPlaceQuestionDue();
+    if (this.isUsed && this.local.getToken() && (asks || this.local.getArePlacesDue()))
+      await this.register({ silent: true }, asks);
   }
 
   /** Replaces what the phone watches, once it is known by what: a failed read leaves the phone as it was. */
@@ -134,7 +134,8 @@ export class GeoFenceService {
     try {
       const home = this.local.getCurrentHome();
       const fences = await this.read(home, options);
-      if (fences.length && askPermission) await this.checkPermissions();
+      if (askPermission)
+        this.local.setIsPlaceQuestionDue(!!fences.length && (await this.checkPermissions()) === undefined);
       if (registration !== this.latest) return;
       await geofence.removeAll();
       console.info('Geofences removed');
