@@ -135,16 +135,17 @@ describe('LockCloudService', () => {
     expect(uploads).toHaveLength(2);
   });
 
-  it('brings the cloud the new keys of all locks as soon as the app is back online', async () => {
+  it("brings the cloud the new keys of all locks in the user's homes as soon as the app is back online", async () => {
     const uploads: unknown[] = [];
     answers['lock/tp1/log'] = () => Response.json({});
     answers['lock/tp1'] = () => Response.error();
-    const keep = (device: string) =>
-      cloud.keepKeys(device, { UDid: device, lockData: `of ${device}` }, 'own');
-    await Promise.allSettled(['l1', 'l2'].map(keep));
+    const keep = (home_id: string) =>
+      cloud.keepKeys(`lock in ${home_id}`, { home_id, UDid: 'l', lockData: `of ${home_id}` }, 'own');
+    await Promise.allSettled(['left', 'h1', 'h2'].map(keep));
+    TestBed.inject(LocalService).setUser({ _id: 'own', homes: ['h1', 'h2'] });
     answers['lock/tp1'] = (body) => (uploads.push(body), Response.json({}));
     TestBed.inject(LocalService).setInternetStatus('online');
-    await vi.waitFor(() => expect(uploads).toMatchObject([{ lockData: 'of l1' }, { lockData: 'of l2' }]));
+    await vi.waitFor(() => expect(uploads).toMatchObject([{ lockData: 'of h1' }, { lockData: 'of h2' }]));
   });
 
   it("hands on the vendor's number of a failure", async () => {
