@@ -11,7 +11,7 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 
 async function openCatalogue(page: Page) {
   await signIn(page);
-  await page.getByRole('button', { name: 'Add' }).first().click();
+  await page.getByRole('button', { name: 'Add Device' }).click();
   await expect(page.getByText('1. Select Device Type')).toBeVisible();
 }
 

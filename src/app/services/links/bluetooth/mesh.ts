@@ -7,6 +7,7 @@ import { bleMesh } from '../../../native/ble-mesh';
 import type { UpdateReport } from '../../../native/ble-mesh';
 import { path } from '../../data/call-table';
 import { urlOf } from '../../data/http.service';
+import { QUIETLY } from '../../data/requests';
 import type { RequestOptions } from '../../data/requests';
 import { LocalService } from '../../local.service';
 import { MqttService } from '../mqtt.service';
@@ -65,8 +66,7 @@ export class BluetoothMesh extends BluetoothSession {
   /** Catches up with the home after the app was in the background. */
   async resumeMesh(): Promise<void> {
     try {
-      const quietly = { loader: false, silent: true, keepOnlineStatus: true };
-      const info = await this.readMeshInfo(this.local.getCurrentHome(), quietly);
+      const info = await this.readMeshInfo(this.local.getCurrentHome(), { ...QUIETLY, loader: false });
       if (Object.keys(info).length)
         await this.BLEMeshUpdateIvIndexAndSeqNumber(info.ivIndex, info.sequenceNumber);
     } catch {
