@@ -11,7 +11,8 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   reporter: [['list']],
   use: {
-    viewport: { width: 390, height: 844 },
+    // The commonest size of phones.
+    viewport: { width: 412, height: 915 },
     hasTouch: true,
     isMobile: true,
     launchOptions: {

@@ -63,14 +63,17 @@ test('a kettle makes tea, and tells how far it is', async ({ page, home }) => {
   await stop();
   await alert(page).getByRole('button', { name: 'Okay' }).click();
   await expect(kettle.getByRole('heading', { name: 'Warm Milk' })).toBeVisible();
+  const idle = kettle.getByRole('heading', { name: 'Pick your recipe' });
   // Put back, a lifted kettle would heat on. This one stands on its base again with its next report.
   await expect(async () => {
+    // A slow tap has ended it all the same.
+    if (await idle.isVisible()) return;
     await home.device(KETTLE, { report: { cooking: { sess: { status: 0, pos: false } } } });
     // Out of reach there is no ending it, but a way out.
     await kettle.getByRole('button', { name: 'Close' }).click({ trial: true, timeout: 2000 });
     await kettle.getByRole('button', { name: 'End Session' }).click({ timeout: 2000 });
   }).toPass();
-  await expect(kettle.getByRole('heading', { name: 'Pick your recipe' })).toBeVisible();
+  await expect(idle).toBeVisible();
   expect((await orders(home)).at(-1)).toMatchObject({ userdevice: KETTLE, status: false });
 });
 

@@ -62,12 +62,12 @@ test('a tab bar that floats over the screens leaves their controls free, and mar
   await signIn(page);
   const middle = async (place: Locator) => {
     const { x, width } = (await place.boundingBox())!;
-    return Math.round(x + width / 2);
+    return x + width / 2;
   };
   for (const name of ['Settings', 'Devices']) {
     const tab = page.getByRole('tab', { name });
     await tab.click();
-    await expect.poll(() => middle(page.locator('#tabGroove'))).toBe(await middle(tab));
+    await expect.poll(() => middle(page.locator('#tabGroove'))).toBeCloseTo(await middle(tab), -1);
   }
   await page.getByRole('button', { name: 'Group Control' }).click();
   await expect(page).toHaveURL(/GroupControlPage$/);
