@@ -157,9 +157,16 @@ export async function openAppliance(page: Page, name: string, screen: string, pa
 export async function tapQuickly(target: Locator, times = 2, pause = 150) {
   await target.tap({ trial: true });
   const { x, y, width, height } = (await target.boundingBox())!;
+  const page = target.page();
+  const finger = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  const start = Date.now();
   for (let tap = 0; tap < times; tap++) {
-    if (tap) await target.page().waitForTimeout(pause);
-    await target.page().touchscreen.tap(x + width / 2, y + height / 2);
+    if (tap) await page.waitForTimeout(pause);
+    // A busy machine passes the taps on late, but when they were made is said here.
+    const timestamp = (start + tap * pause) / 1000;
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
   }
 }
 
