@@ -96,7 +96,7 @@ test('a new user signs up by e-mail and lands on the set-up of a first home', as
 });
 
 test('a sign-up by phone that was broken off goes on where its number was left', async ({ page, home }) => {
-  await page.goto('/');
+  await page.goto('/?as=android');
   await press(page, 'Create New Account');
   await press(page, 'Sign Up using Phone');
   await field(page, 'Mobile (Optional)').fill('9812300009');
@@ -129,6 +129,9 @@ test('a sign-up by phone that was broken off goes on where its number was left',
     email: '',
     otp: OTP,
   });
+  // From now on the user's notifications come to this phone.
+  const ties = async () => (await home.log()).filter(({ path }) => path === 'Push/setExternalUserId');
+  await expect.poll(ties).toHaveLength(1);
 });
 
 test('a brand that sells abroad asks for the country', async ({ page, home }) => {
@@ -259,6 +262,7 @@ test('who comes back from Truecaller without an answer signs in another way', as
 
 test('who forgot the password sets a new one and signs in with it', async ({ page, home }) => {
   await page.goto('/');
+  await field(page, 'Password').fill('dark-switch');
   await press(page, 'Forgot Password');
   await press(page, 'Submit');
   await expect(page.getByText('Please enter the registered email')).toBeVisible();
@@ -283,7 +287,15 @@ test('who forgot the password sets a new one and signs in with it', async ({ pag
   );
 
   await expect(page.locator('page-forgot-password')).toHaveCount(0);
-  await enter(page, 'owner@example.com', NEW_PASSWORD);
+  const password = field(page, 'Password');
+  await expect(password).toHaveValue('');
+  await field(page, 'Email/Phone').fill('owner@example.com');
+  // An iPhone fills in what it has kept, and tells of the change alone.
+  await password.evaluate((input: HTMLInputElement, kept) => {
+    input.value = kept;
+    input.dispatchEvent(new Event('change', { bubbles: true }));
+  }, NEW_PASSWORD);
+  await press(page, 'Login');
   await expect(page).toHaveURL(/\/app\/home$/);
 });
 

@@ -89,7 +89,8 @@ test('what another phone has renamed meanwhile keeps its name', async ({ page })
   await expect(on(page, 'registerHome').getByText('Old Villa')).toBeVisible();
 });
 
-test('who asks to join a home gets in once its owner agrees', async ({ page, browser, baseURL }) => {
+test('who asks to join a home gets in once its owner agrees', async ({ page, browser, baseURL, home }) => {
+  await page.goto('/?as=ios');
   await signIn(page, 'new@example.com');
   await press(page, 'setup', 'Join Home');
   const search = on(page, 'join-home-search');
@@ -113,6 +114,10 @@ test('who asks to join a home gets in once its owner agrees', async ({ page, bro
 
   await press(page, 'setup', 'Recheck approval');
   await expect(current(page, 'Lake House')).toBeVisible();
+  // Its doorbells ring here, too.
+  const logins = async () =>
+    (await home.log()).filter(({ path }) => path === 'PartnerCloud/loginOrRegitserWithUID');
+  await expect.poll(logins).toHaveLength(1);
   await owner.close();
 });
 
@@ -171,6 +176,21 @@ test('who is removed from a home goes on in another one, and without any stays w
   await home.phone({ facility: 'App', event: 'resume', data: {} });
   await home.quiet();
   await expect(on(page, 'setup')).toBeVisible();
+});
+
+test('who quits a home goes on in one that they were let into since the sign-in', async ({ page }) => {
+  await signIn(page, 'member@example.com');
+  const owner = await otherPhone(page);
+  const homes: { _id: string; display_name: string }[] = await owner('homes/myhomes');
+  const { _id: home } = homes.find(({ display_name }) => display_name === 'Lake House')!;
+  await owner('homes/add_user_to_home', { home, user: 'member@example.com' });
+  await openHome(page, 'Lake House');
+  await press(page, 'home-details', 'Make it default');
+  await press(page, 'home-details', 'back');
+  await press(page, 'registerHome', 'Green Villa');
+  await press(page, 'home-details', 'Quit Home');
+  await answer(page, 'Quit Home');
+  await expect(on(page, 'profile').getByText('Lake House')).toBeVisible();
 });
 
 test('a home is entered, and another one made and deleted', async ({ page, home }) => {

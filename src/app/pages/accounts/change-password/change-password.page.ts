@@ -46,20 +46,20 @@ export default class ChangePasswordPage {
   private readonly screen = thisScreen();
   protected readonly sending = new Sending();
 
-  // What was never typed isn't sent.
-  protected old?: string;
-  protected new1?: string;
-  protected new2?: string;
+  protected old = '';
+  protected new1 = '';
+  protected new2 = '';
   protected show_password = false;
 
   protected update() {
-    // A field that was emptied again is as empty as one that was never touched.
-    if ((this.new1 ?? '') !== (this.new2 ?? '')) {
+    if (this.new1 !== this.new2) {
       void this.alerts.tell('ChangePasswordPage.noMatch', 'ChangePasswordPage.passError');
       return;
     }
+    // What is empty isn't sent.
+    const change = { old_password: this.old || undefined, new_password: this.new1 || undefined };
     void this.sending.run(async () => {
-      const reply = await this.data.ask.postUpdatePass({ old_password: this.old, new_password: this.new1 });
+      const reply = await this.data.ask.postUpdatePass(change);
       if (reply === undefined) {
         void this.toasts.bottomToast_Long(this.text('failed'));
         return this.screen.close();

@@ -76,10 +76,10 @@ export default class HomeUsersPage implements ViewWillEnter {
     void this.navigation.push('PrimeUserDetailsPage', { home: this.home });
   }
 
-  protected showOther({ name, phone, email, _id }: HomeMember, ind: number) {
+  protected showOther({ name, phone, email, _id }: HomeMember) {
     const { _id: home, other_users, prim_user } = this.home;
     const prim_email = prim_user?.email;
-    const state = { name, phone, email, _id, home, other: other_users!, ind, prim_email };
+    const state = { name, phone, email, _id, home, other: other_users!, prim_email };
     void this.navigation.push('OtherUserDetailsPage', state);
   }
 

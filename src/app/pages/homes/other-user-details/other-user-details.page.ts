@@ -18,9 +18,8 @@ import { DetailsComponent } from '../shared/details.component';
 interface OtherUserState extends HomeMember {
   /** The id of the home. */
   home: string;
-  /** The home's own list, in which the member stands at `ind`. */
+  /** The home's own list of members. */
   other: HomeMember[];
-  ind: number;
   prim_email?: string;
 }
 
@@ -55,10 +54,7 @@ export default class OtherUserDetailsPage {
     return this.removing.run(async () => {
       const options = { loader: false, silent: true };
       if ((await this.data.ask.postRemoveUser({ user: _id, home }, options)) === undefined) return;
-      other.splice(
-        other.findIndex((member) => member._id === _id),
-        1,
-      );
+      other.splice(0, Infinity, ...other.filter((member) => member._id !== _id));
       await this.screen.close();
     });
   }

@@ -12,6 +12,7 @@ import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { ErrorReporter } from '../../../services/error-reporter.service';
 import { GeoFenceService } from '../../../services/geo-fence.service';
+import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -32,6 +33,7 @@ export default class SetupPage {
   private readonly signOut = inject(SignOut);
   private readonly toasts = inject(ToastService);
   private readonly translate = inject(TranslateService);
+  private readonly ty = inject(TyService);
   protected readonly navigation = inject(NavigationService);
 
   private readonly screen = thisScreen();
@@ -75,6 +77,8 @@ export default class SetupPage {
       this.local.setDefaultHome(homes[0]);
     }
     this.local.setCurrentHome(default_home || homes[0]);
+    // Its doorbells ring only for who is signed in there.
+    this.ty.login().catch(() => undefined);
     await this.navigation.navigateRoot('TabsPage');
     void this.fences.initialize(true, true);
   }
