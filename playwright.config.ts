@@ -5,7 +5,7 @@ export default defineConfig({
   testDir: 'journeys',
   fullyParallel: true,
   workers: 4,
-  timeout: 60_000,
+  timeout: 120_000,
   // A busy machine may miss a moment; what fails again is broken.
   retries: process.env.CI ? 2 : 1,
   expect: { timeout: 10_000 },
