@@ -4,11 +4,12 @@ import { fromBase64, toBase64 } from '../../model/base64';
 import { openKeyValueStorage } from '../key-value';
 import type { SqlRow, SqlValue, Sqlite } from '../sqlite';
 
-/** SQLite in the page: each database is read from the app's storage once and written back after each change. */
+/** SQLite in the page: each database is read from the app's storage once and written back after its changes. */
 export class PageSqlite implements Sqlite {
   private readonly engine = initSqlJs({ locateFile: (file) => `assets/sql/${file}` });
   private readonly files = openKeyValueStorage('sqlite');
   private readonly databases = new Map<string, Promise<Database>>();
+  private readonly writings = new Map<string, Promise<void>>();
 
   async open({ name }: { name: string }) {
     await this.database(name);
@@ -23,8 +24,21 @@ export class PageSqlite implements Sqlite {
     } finally {
       statement.free();
     }
-    if (!/^\s*select/i.test(sql)) await (await this.files).set(name, toBase64(database.export()));
+    if (!/^\s*select/i.test(sql)) await this.writeBack(name, database);
     return { rows };
+  }
+
+  /** Thousands of rows may be stored at once: all that has changed by then is written together. */
+  private writeBack(name: string, database: Database): Promise<void> {
+    let written = this.writings.get(name);
+    if (!written) {
+      written = new Promise((soon) => setTimeout(soon)).then(async () => {
+        this.writings.delete(name);
+        await (await this.files).set(name, toBase64(database.export()));
+      });
+      this.writings.set(name, written);
+    }
+    return written;
   }
 
   private database(name: string): Promise<Database> {

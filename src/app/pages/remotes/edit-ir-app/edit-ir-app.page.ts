@@ -42,6 +42,7 @@ const fieldsOf = (appliance: IrAppliance) => ({
 @Component({
   selector: 'page-edit-ir-app',
   templateUrl: './edit-ir-app.page.html',
+  styles: '.chosen { color: var(--accent); }',
   imports: [
     IonBackButton,
     IonButton,
