@@ -165,6 +165,8 @@ test('moods and patterns that another phone has stored stay', async ({ page, hom
 
   await screen.getByRole('button', { name: 'Edit' }).first().click();
   await screen.getByRole('button', { name: 'Delete Dusk' }).click();
+  await segment(page, 'White');
+  await segment(page, 'Color');
   await other('userdevices/switch', { id, moods: [...moods, mood('Night')] });
   await screen.getByRole('button', { name: 'Save' }).click();
   await expect.poll(saved).toMatchObject({ moods: [...moods.slice(1), mood('Night')] });
@@ -231,5 +233,19 @@ test('the strip around a screen plays along', async ({ page, home }) => {
   await screen.getByRole('button', { name: 'Rainbow' }).click();
   await expect(screen.getByRole('button', { name: 'Rainbow' })).toHaveAttribute('aria-pressed', 'true');
   await segment(page, 'Settings');
-  await expect(screen.getByLabel('Width (W)')).toHaveValue('28');
+  const [width, height] = [screen.getByLabel('Width (W)'), screen.getByLabel('Height (H)')];
+  await expect(width).toHaveValue('28');
+  await width.fill('30');
+  // What the strip answers must not reach into the next field.
+  await height.fill('2');
+  await home.quiet();
+  await height.press('End');
+  await height.press('0');
+  await segment(page, 'TV');
+  await expect
+    .poll(async () => (await asked(home, 'deviceevents/rpc')).slice(-3, -1))
+    .toMatchObject([
+      { meta: { m_CmdId: 116, m_val: [0, 0, 0, 30] } },
+      { meta: { m_CmdId: 117, m_val: [0, 0, 0, 20] } },
+    ]);
 });

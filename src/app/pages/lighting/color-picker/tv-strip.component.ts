@@ -1,5 +1,4 @@
 import { Component, Input, inject } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -69,7 +68,6 @@ const SCENES = [
   styleUrl: './tv-strip.component.css',
   imports: [
     BrightnessSliderComponent,
-    FormsModule,
     IonButton,
     IonIcon,
     IonInput,

@@ -118,10 +118,12 @@ export class TvStrip {
   setScene = (scene: number) => this.send('scene', whole(scene));
   triggerHdmiPower = () => this.send('power', [!this.hdmi_power]);
 
-  /** As it was typed. What is no number isn't sent. */
-  setLength(side: 'width' | 'height') {
-    const length = Number(this[`hdmi_${side}`]);
-    if (length) void this.send(side, whole(length));
+  /** As it was typed. What is no number isn't sent. A loader would take the focus from the next field. */
+  setLength(side: 'width' | 'height', field: { value?: unknown }) {
+    const name = `hdmi_${side}` as const;
+    const length = Number(field.value);
+    if (length) void this.change(name, length, () => this.send(side, whole(length), false));
+    else field.value = this[name];
   }
 
   async installTest() {
@@ -147,9 +149,13 @@ export class TvStrip {
     return isSent;
   }
 
-  private async send(name: keyof typeof COMMANDS, value: readonly unknown[]): Promise<boolean> {
+  private async send(
+    name: keyof typeof COMMANDS,
+    value: readonly unknown[],
+    loader = true,
+  ): Promise<boolean> {
     const action = customAction(this.device_id, COMMANDS[name], value);
-    return (await this.backend.ask.postRPCFeature(action)) !== undefined;
+    return (await this.backend.ask.postRPCFeature(action, { loader })) !== undefined;
   }
 
   private read() {

@@ -32,7 +32,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     img {
       width: 32px;
       height: 32px;
-      margin-inline-end: 8px;
+      margin-inline-end: 16px;
     }
   `,
   imports: [IonRange, TranslatePipe],
