@@ -1,10 +1,20 @@
-import type { Page } from '@playwright/test';
-import { expect, otherPhone, signIn, test } from './fixtures';
+import type { Locator, Page } from '@playwright/test';
+import { expect, goBack, otherPhone, signIn, test } from './fixtures';
 
 const BOARD = '5ccf7f000001';
 
 const tile = (page: Page, name: string) => page.getByRole('switch', { name });
 const close = (page: Page) => page.getByRole('button', { name: 'Close' }).click();
+
+/** A finger that lies on a tile until its menu is there. Lifted, it taps what has come under it; a mouse doesn't. */
+async function hold(page: Page, held: Locator) {
+  const { x, y } = (await held.boundingBox())!;
+  const phone = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: x + 20, y: y + 20 }];
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await page.getByRole('button', { name: 'Create Timer' }).click({ trial: true });
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
 
 test('shortcuts come and go with their ticks, and do what they stand for', async ({ page, home }) => {
   await signIn(page);
@@ -73,7 +83,7 @@ test('a switch that the cloud has lost is switched on the spot, and one that is 
 test('a switch that is held offers a timer, and to call it off', async ({ page }) => {
   await signIn(page);
   const lamp = tile(page, 'Ceiling Light');
-  await lamp.click({ delay: 1100 });
+  await hold(page, lamp);
   await page.getByRole('button', { name: 'Create Timer' }).click();
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(lamp).not.toBeChecked();
@@ -127,4 +137,16 @@ test('the home is locked and unlocked, and tells what it used and measures', asy
   await page.getByRole('button', { name: 'Okay' }).click();
   await unlock.click();
   await expect(unlock).toHaveCount(0);
+});
+
+test("any of a provider's many channels becomes a favourite", async ({ page }) => {
+  await signIn(page);
+  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  const list = page.locator('page-generic-channels-list');
+  // It grows each time its end is reached.
+  await list.getByRole('switch').nth(39).scrollIntoViewIfNeeded();
+  await list.getByRole('switch', { name: 'English Music 3', exact: true }).click();
+  await expect(page.getByText('English Music 3 added to favourites')).toBeVisible();
+  await goBack(page);
+  await expect(page.getByRole('button', { name: 'English Music 3' })).toBeVisible();
 });

@@ -17,7 +17,7 @@ const channel = (no: number, channelname: string, type: string, language: string
   language,
 });
 
-const CHANNELS = [
+const KNOWN = [
   channel(101, 'Morning News', 'News', 'English'),
   channel(115, 'Star Cinema', 'Movie', 'Hindi'),
   channel(120, 'Telugu Talkies', 'Movie', 'Telugu'),
@@ -33,6 +33,16 @@ const TITLES: Record<string, string[]> = {
   Kids: ['Captain Kite', 'The Mango Gang', 'Story Hour'],
   Music: ['Morning Ragas', 'Unplugged', 'Top Twenty'],
 };
+
+/** A provider has some 600 channels. Of most of them the guide knows only what is on now. */
+const CHANNELS = [
+  ...KNOWN,
+  ...Array.from({ length: 600 }, (_, at) => {
+    const type = Object.keys(TITLES)[at % 5];
+    const language = ['English', 'Hindi', 'Telugu', 'Tamil'][Math.floor(at / 5) % 4];
+    return channel(500 + at, `${language} ${type} ${Math.floor(at / 20) + 1}`, type, language);
+  }),
+];
 
 /** A picture that tells the programmes apart. */
 function poster(name: string) {
@@ -82,7 +92,10 @@ function slot({ id, channelname, type, language }: (typeof CHANNELS)[number], at
 type Slot = ReturnType<typeof slot>;
 
 const week = () =>
-  CHANNELS.flatMap((each) => Array.from({ length: 84 }, (_, at) => slot(each, Date.now() + at * 2 * HOUR)));
+  CHANNELS.flatMap((each) => {
+    const length = KNOWN.includes(each) ? 84 : 1;
+    return Array.from({ length }, (_, at) => slot(each, Date.now() + at * 2 * HOUR));
+  });
 
 function programmes(asking: Asking): Slot[] {
   const { upid, programid, channelid, queryType, languages, programTypes } = asking.query;
