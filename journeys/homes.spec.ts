@@ -201,8 +201,11 @@ test('a home is entered, and another one made and deleted', async ({ page, home 
   await expect(current(page, 'Lake House')).toBeVisible();
   await home.quiet();
   // Each home's devices are asked over its own connection.
-  const published = (await home.log()).filter(({ kind }) => kind === 'publish');
+  const log = await home.log();
+  const published = log.filter(({ kind }) => kind === 'publish');
   expect(published.filter(({ status }) => status === 404)).toEqual([]);
+  // Its doorbells ring only for who is signed in to its own account.
+  expect(log.filter(({ path }) => path === 'PartnerCloud/loginOrRegitserWithUID')).toHaveLength(2);
 
   // The browser's button leads to the page before, which comes without the home that it was given.
   await page.goBack();

@@ -114,11 +114,7 @@ export class HomeSession {
       await new Promise<unknown>((done) => this.data.tryRelogin(done, done));
     // A refused refresh has signed the user out, and of two homes the last one counts.
     if (!this.local.getToken() || this.local.getCurrentHome() !== home) return;
-    // Each home has its own account with the cameras' cloud. Its doorbells ring only for who is signed in there.
-    void this.ty
-      .logout()
-      .then(() => this.ty.login())
-      .catch(() => undefined);
+    void this.ty.changeHome();
     await this.navigation.navigateRoot(screen, state).catch(() => false);
     this.events.publish('__entered_home');
   }

@@ -52,6 +52,22 @@ describe('TyService', () => {
     expect(logins()).toEqual(Array(times).fill({ countryCode: '91', uid: 'home-1', password: 'secret' }));
   });
 
+  it('stays in the account of the home that was entered last', async () => {
+    const ty = start();
+    let answerLate!: (credentials: object) => void;
+    const late = new Promise((ok) => (answerLate = ok));
+    phone.answers['userdevices/tp2/go'] = ({ home_id }: { home_id: string }) =>
+      home_id === 'home-2' ? late : account;
+    home = 'home-2';
+    const former = ty.changeHome();
+    await vi.waitFor(() => expect(phone.argsOf('userdevices/tp2/go')).toHaveLength(1));
+    home = 'home-1';
+    await ty.changeHome();
+    answerLate({ username: 'home-2', password: 'secret' });
+    await former;
+    expect(logins()).toMatchObject([{ uid: 'home-1' }]);
+  });
+
   it('asks nothing of the partner without a whole login', async () => {
     const ty = start({ credentials: { username: 'home-1' } });
     await expect(ty.renameDevice('cam', 'Porch')).rejects.toEqual({ ignore: true });

@@ -6,6 +6,8 @@ import { getDPConfig, liveViewLook } from '../../model/partner-cameras';
 import { Platform } from '../../native/platform';
 import { push } from '../../native/push';
 import { DataService } from '../data/data.service';
+import { QUIETLY } from '../data/requests';
+import type { RequestOptions } from '../data/requests';
 import { visibleCameras } from '../data/visible-cameras';
 import { LocalService } from '../local.service';
 
@@ -46,7 +48,7 @@ export class TyService {
     );
 
   /** Signs in for the current home, unless it is signed in; with `force` even then. */
-  async login(force = false): Promise<void> {
+  async login(force = false, options: RequestOptions = {}): Promise<void> {
     if (!this.isTyEnabled() || (!force && !this.isOthers() && (await this.isLoggedIn()))) return;
     const home = this.local.getCurrentHome();
     const failure: TyFailure = { ignore: true };
@@ -54,7 +56,9 @@ export class TyService {
     if (!home) throw failure;
     this.current_ty_home_id = '';
     try {
-      const account = await this.getDeviceLogin(home);
+      const account = await this.getDeviceLogin(home, options);
+      // Of two homes the last one counts.
+      if (home !== this.local.getCurrentHome()) throw failure;
       this.current_ty_home_id = (await partnerCloud.loginOrRegitserWithUID(account)).homeId;
       localStorage.setItem(ACCOUNT_HOME, home);
       this.home_init = true;
@@ -86,11 +90,18 @@ export class TyService {
     }
   }
 
+  /** Goes over to the account of a home that was entered: its doorbells ring only for who is signed in there. */
+  async changeHome(): Promise<void> {
+    await this.logout();
+    await this.login(true, QUIETLY).catch(() => undefined);
+  }
+
   async logout(): Promise<void> {
     try {
       await partnerCloud.logout();
       this.home_init = false;
-      if (this.platform.isAndroid) push.unregister().catch((error) => this.handleError(error));
+      // Who signs in next would still be given the address that is being dropped.
+      if (this.platform.isAndroid) await push.unregister();
     } catch (error) {
       this.handleError(error);
     }
@@ -215,7 +226,10 @@ export class TyService {
   }
 
   /** What signs the current home in. It is asked for each time, and never kept. */
-  private getDeviceLogin(home_id: string): Promise<{ countryCode: string; uid: string; password: string }> {
+  private getDeviceLogin(
+    home_id: string,
+    options: RequestOptions,
+  ): Promise<{ countryCode: string; uid: string; password: string }> {
     const request = { intent: TY_API_INTENTS.GET_CREDENTIALS, home_id };
     return new Promise((ok, err) =>
       this.data.postTyApi(
@@ -225,6 +239,7 @@ export class TyService {
           else err(new Error('The credentials are incomplete'));
         },
         () => err({ ignore: true }),
+        options,
       ),
     );
   }

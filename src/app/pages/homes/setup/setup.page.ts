@@ -77,8 +77,7 @@ export default class SetupPage {
       this.local.setDefaultHome(homes[0]);
     }
     this.local.setCurrentHome(default_home || homes[0]);
-    // Its doorbells ring only for who is signed in there.
-    this.ty.login().catch(() => undefined);
+    void this.ty.changeHome();
     await this.navigation.navigateRoot('TabsPage');
     void this.fences.initialize(true, true);
   }
