@@ -161,7 +161,19 @@ test('a camera that the backend refuses leaves the partner cloud again', async (
 test('a light of the mesh gets another firmware, once it can be fetched', async ({ page, home }) => {
   await signIn(page);
   await page.goto('/app/settings/DeviceOtaPage');
-  await page.getByRole('checkbox', { name: 'Reading Lamp' }).click();
+  const lamp = page.getByRole('checkbox', { name: 'Reading Lamp' });
+  await expect(lamp).toBeVisible();
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await home.quiet();
+  // What is chosen on the list that is shown stays so when the new one comes.
+  let answerNow!: () => void;
+  const isTicked = new Promise<void>((ok) => (answerNow = ok));
+  await page.route('**/userdevices/mydevices*', (route) => isTicked.then(() => route.continue()));
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await lamp.click();
+  const list = page.waitForResponse(/mydevices/);
+  answerNow();
+  await list;
   await press(page, 'Next');
   await home.faults({ path: 'firmware/*', status: 500, times: 1 });
   await pick(page, 0, '1.3.0');

@@ -107,8 +107,9 @@ export default class DeviceOtaPage implements ViewWillEnter {
   }
 
   ionViewWillEnter() {
-    // A new list has no ticks: what was chosen for an update would be gone.
-    if (this.step === 'devices' && this.list.state !== 'waiting') this.list.load();
+    if (this.step !== 'devices' || this.list.state === 'waiting') return;
+    for (const device of this.ticked) device.selected = false;
+    this.list.load();
   }
 
   // Which devices
@@ -118,11 +119,15 @@ export default class DeviceOtaPage implements ViewWillEnter {
     if (list && !this.groups && !this.no_devices) this.handleDevicesListResponse(list);
   }
 
+  /** The list may come late: what was chosen on the one before stays so. */
   private handleDevicesListResponse({ rooms, other_devices }: HomeDevices) {
+    if (this.step === 'images') return;
     this.no_devices = rooms?.length === 0 && other_devices?.length === 0;
     if (!rooms || !other_devices) return;
+    const ticked = this.ticked.map(({ qd_id }) => qd_id);
+    const take = (device: UserDevice) => prepare(device, ticked.includes(device.qd_id));
     this.groups = [...rooms, { room_name: undefined, devices: other_devices }]
-      .map(({ room_name, devices }) => ({ room_name, devices: devices.filter(isInMesh).map(prepare) }))
+      .map(({ room_name, devices }) => ({ room_name, devices: devices.filter(isInMesh).map(take) }))
       .filter(({ devices }) => devices.length);
     this.ble.BLEMeshonoffstatus(
       (nodes) => {
@@ -139,17 +144,21 @@ export default class DeviceOtaPage implements ViewWillEnter {
     return this.groups?.flatMap(({ devices }) => devices) ?? [];
   }
 
+  private get ticked() {
+    return this.devices.filter(({ selected }) => selected);
+  }
+
   protected getDeviceFirmwares() {
-    const ticked = this.devices.filter(({ selected }) => selected);
-    if (!ticked.length) return void this.alerts.tell('DeviceOtaPage.alert', 'DeviceOtaPage.selectOne');
-    const device_id = ticked.map(({ qd_id }) => qd_id);
+    const device_id = this.ticked.map(({ qd_id }) => qd_id);
+    if (!device_id.length) return void this.alerts.tell('DeviceOtaPage.alert', 'DeviceOtaPage.selectOne');
     void this.asking.run(async () => {
       const records = await this.data.ask.postDeviceFirmwares({ device_id });
-      if (records) this.offer(records, ticked);
+      if (records) this.offer(records);
     });
   }
 
-  private offer(records: DeviceFirmwares[], ticked: MeshDevice[]) {
+  private offer(records: DeviceFirmwares[]) {
+    const { ticked } = this;
     this.no_devices = !records.length;
     this.updatable = records.flatMap(({ device_id, updates }) => {
       const device = ticked.find(({ qd_id }) => qd_id === device_id);
@@ -209,14 +218,14 @@ const isInMesh = (device: UserDevice) => factoryRecord(device)?.connectivity_typ
 const isDue = ({ address, selected_firmware, ota_icon }: MeshDevice) =>
   !!address && !!selected_firmware && ota_icon !== 'success';
 
-function prepare(device: UserDevice): MeshDevice {
+function prepare(device: UserDevice, selected: boolean): MeshDevice {
   return {
     qd_id: device.qd_id,
     name: deviceName(device),
     address: parseInt(device.meta?.provision_data?.node?.unicastAddress ?? '', 16),
     hasGateway: !!device.gateway_qd_id,
     isReachable: false,
-    selected: false,
+    selected,
     updates: [],
     ota_progress: 0,
   };

@@ -101,7 +101,6 @@ export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   protected appliance_type = this.item.appliance_type;
   private read = { name: this.name, appliance_type: this.appliance_type };
   protected icon_type = curtainName(this.item.icon_type);
-  protected cancelTimerText = '';
   protected readonly updating = new Sending();
 
   constructor() {
@@ -109,7 +108,6 @@ export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillEnter() {
-    this.showTimer();
     this.autoOff.start(this.item, this.id, !!this.device?.device_config?.['AOS']);
   }
 
@@ -182,7 +180,6 @@ export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
     if (!started) return;
     const { switch_timer_status, switch_timer_at } = started.switch_appliance;
     Object.assign(this.item, { switch_timer_status, switch_timer_at });
-    this.showTimer();
   }
 
   protected async cancelTimer(): Promise<void> {
@@ -192,12 +189,11 @@ export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
     void this.toasts.bottomToast_Short(this.text('timerCanceled'));
   }
 
-  private showTimer() {
+  /** Empty when none runs. Another phone or the clock can end it while this screen is open. */
+  protected get cancelTimerText(): string {
     const { switch_timer_status, switch_timer_at = '' } = this.item;
-    if (!switch_timer_status) return;
-    if (new Date(switch_timer_at).getTime() > Date.now())
-      this.cancelTimerText = `Cancel Timer(${getRelativeTimeFromNow(switch_timer_at) || 'less than a minute'} left)`;
-    else this.item.switch_timer_status = false;
+    if (!switch_timer_status || !(new Date(switch_timer_at).getTime() > Date.now())) return '';
+    return `Cancel Timer(${getRelativeTimeFromNow(switch_timer_at) || 'less than a minute'} left)`;
   }
 
   // What it leads to
