@@ -20,10 +20,10 @@ export function numberedChannels(
   return [...found.values()].sort((a, b) => Number(a.channel_num) - Number(b.channel_num));
 }
 
-/** By a part of the number, or of the name if the text doesn't start with one. */
+/** By a part of the number, or of the name if the text isn't one: there is a channel 9XM. */
 export function findNumbered(channels: NumberedChannel[], text: string): NumberedChannel[] {
   const wanted = text.trim().toLowerCase();
-  return parseInt(wanted, 10)
+  return Number(wanted)
     ? channels.filter(({ channel_num }) => channel_num.includes(wanted))
     : channels.filter(({ channel_name }) => channel_name.toLowerCase().includes(wanted));
 }

@@ -13,8 +13,9 @@ export interface ChannelEntry {
   isFav?: 'heart' | 'heart-outline';
   /** Of a channel that was searched for. */
   type?: string;
-  /** What is on. */
+  /** What is on, and until when. */
   programme?: string;
+  endtime?: number;
   /** While the set-top box is being tuned to it. */
   show_loader?: boolean;
 }

@@ -7,7 +7,7 @@ import type { GuideBox, ProgrammeSlot } from '../../../model/programmes';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
-import type { Err, Ok } from '../../../services/data/requests';
+import type { Err, Ok, RequestOptions } from '../../../services/data/requests';
 import { ChannelNumPipe } from '../../../shared/guide.pipes';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ChannelMarks, heartOf } from './channel-marks.service';
@@ -32,8 +32,8 @@ export class ChannelsTabComponent {
   @Output() readonly opened = new EventEmitter<ChannelEntry>();
   @Output() readonly watched = new EventEmitter<ChannelEntry>();
 
-  protected readonly entries = reading<ChannelEntry[]>((ok, err) => {
-    if (this.filters) this.readPage(0, ok, err);
+  protected readonly entries = reading<ChannelEntry[]>((ok, err, options) => {
+    if (this.filters) this.readPage(0, ok, err, { ...options, count: this.count || PAGE });
   });
   /** What is typed in the search field. While there is anything, what was found stands in place of the list. */
   protected text = '';
@@ -58,13 +58,18 @@ export class ChannelsTabComponent {
     this.entries.restart();
   }
 
+  /** Reads the list anew once a programme in it is over. */
+  renew(options?: RequestOptions) {
+    const now = Date.now();
+    if (this.entries.value?.some(({ endtime = now }) => endtime < now)) this.entries.load(options);
+  }
+
   async more(...filters: [languages: string, type: string]): Promise<void> {
     const entries = this.entries.value;
     if (!entries || this.isWhole || this.text || this.isLoadingMore) return;
     this.filters = filters;
     this.isLoadingMore = true;
-    const offset = Math.ceil(entries.length / PAGE) * PAGE;
-    const more = await answerOf<ChannelEntry[]>((ok, err) => this.readPage(offset, ok, err));
+    const more = await answerOf<ChannelEntry[]>((ok, err) => this.readPage(this.count, ok, err));
     this.isLoadingMore = false;
     entries.push(...(more ?? []));
   }
@@ -87,16 +92,27 @@ export class ChannelsTabComponent {
         type: channel.type,
       }));
 
-  private readPage(offset: number, ok: Ok<ChannelEntry[]>, err: Err) {
-    const entryOf = ({ channelid, program }: ProgrammeSlot) => ({
+  /** How many were asked for: the backend may have given fewer. */
+  private get count(): number {
+    return Math.ceil((this.entries.value?.length ?? 0) / PAGE) * PAGE;
+  }
+
+  private readPage(
+    offset: number,
+    ok: Ok<ChannelEntry[]>,
+    err: Err,
+    { count = PAGE, ...options }: RequestOptions & { count?: number } = {},
+  ) {
+    const entryOf = ({ channelid, program, endtime }: ProgrammeSlot) => ({
       ...this.marks.entryOf(channelid, this.box.channel_meta[channelid], this.favourites),
       programme: titleOf(program),
+      endtime,
     });
     const take = (slots: ProgrammeSlot[]) => {
       this.isWhole = !slots.length;
       ok(slots.map(entryOf));
     };
-    this.data.getPrograms(PAGE, offset, ...this.filters!, take, err, { loader: false });
+    this.data.getPrograms(count, offset, ...this.filters!, take, err, { ...options, loader: false });
   }
 
   private async loadFavourites() {

@@ -36,7 +36,7 @@ import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import type { RequestFailure } from '../../../services/data/http.service';
 import { backOnline, onResume } from '../../../services/data/reading';
-import type { Err } from '../../../services/data/requests';
+import type { Err, RequestOptions } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { textsOf } from '../../../services/texts';
@@ -170,7 +170,7 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
     closesWithRemote(this.given.ir_appliance_id);
     if (!this.isOnline) return;
     backOnline(() => [this.now, this.later].forEach((rows) => rows?.load()));
-    onResume(() => this.renew());
+    onResume((quietly) => this.renew(quietly));
     this.readFilters();
     void this.ready();
     void this.loadReminders();
@@ -293,10 +293,12 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
     this.currentActive = '';
   }
 
-  /** Programmes that are over aren't on any more. */
-  private renew() {
-    const isOver = ({ endtime }: ProgrammeSlot) => endtime < Date.now();
-    if (this.current === 'now' && this.now?.value.some(({ slots }) => slots.some(isOver))) this.buildNow();
+  /** Time has passed: what was on is over, and what was to come is on. */
+  private renew(options?: RequestOptions) {
+    const now = Date.now();
+    if (this.current === 'now') this.now?.renew(({ endtime }) => endtime < now, options);
+    if (this.current === 'later') this.later?.renew(({ starttime }) => starttime < now, options);
+    this.channelsTab?.renew(options);
   }
 
   private reload() {
@@ -362,12 +364,12 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
         ? [type, ...languages.map((each) => ({ key: `${type.key}_${each}`, value: `${each} ${type.value}` }))]
         : this.types;
     const atOnce = isSingle ? rows.length : this.atOnce;
-    this.now = new ProgrammeRows(rows, atOnce, (row, isScrolling) =>
-      this.fillNow(row, isFirst && !isSingle && !isScrolling),
+    this.now = new ProgrammeRows(rows, atOnce, (row, isScrolling, options) =>
+      this.fillNow(row, isFirst && !isSingle && !isScrolling, options),
     );
   }
 
-  private async fillNow(row: ProgrammeRow, isKept: boolean): Promise<boolean> {
+  private async fillNow(row: ProgrammeRow, isKept: boolean, options?: RequestOptions): Promise<boolean> {
     const [type, language = this.langs] = row.key.split('_');
     const named = (slot: ProgrammeSlot) => ({ ...this.named(slot), duration: airedShare(slot) });
     if (isKept)
@@ -375,7 +377,9 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
         const isOn = ({ endtime }: ProgrammeSlot) => endtime > Date.now();
         if (row.state === 'waiting') row.slots = (kept[type] ?? []).filter(isOn).map(named);
       });
-    const slots = await this.data.quietly.getPrograms(NOW_PAGE, 0, language, type);
+    const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
+      this.data.getPrograms(NOW_PAGE, 0, language, type, ok, err, { ...options, loader: false }),
+    );
     if (!slots) return false;
     row.state = 'there';
     row.slots = slots.map(named);
@@ -393,14 +397,20 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
   private buildLater() {
     this.hide();
     void this.loadReminders();
-    this.later = new ProgrammeRows(this.types, this.atOnce, async (row, isScrolling) => {
-      const slots = await this.data.quietly.getProgramsForLater(LATER_PAGE, 0, this.langs, row.key);
+    this.later = new ProgrammeRows(this.types, this.atOnce, async (row, isScrolling, options) => {
+      const slots = await answerOf<ProgrammeSlot[]>((ok, err) =>
+        this.data.getProgramsForLater(LATER_PAGE, 0, this.langs, row.key, ok, err, {
+          ...options,
+          loader: false,
+        }),
+      );
+      if (!slots) return false;
       // The guide names what it doesn't know yet just "Movie".
-      row.slots = (slots ?? [])
+      row.slots = slots
         .filter(({ program }) => isScrolling || program?.name !== 'Movie')
         .map((slot) => this.named(slot));
       row.hasMore = row.slots.length > LATER_SHOWN;
-      return !!slots;
+      return true;
     });
   }
 

@@ -1,5 +1,6 @@
 import type { ProgrammeSlot, ProgrammeType } from '../../../model/programmes';
 import type { Reading } from '../../../services/data/reading';
+import type { RequestOptions } from '../../../services/data/requests';
 
 export interface ProgrammeRow extends ProgrammeType {
   slots: ProgrammeSlot[];
@@ -9,7 +10,7 @@ export interface ProgrammeRow extends ProgrammeType {
 }
 
 /** Puts a row's programmes into it. False if they can't be had. */
-type Fill = (row: ProgrammeRow, isScrolling: boolean) => Promise<boolean>;
+type Fill = (row: ProgrammeRow, isScrolling: boolean, options?: RequestOptions) => Promise<boolean>;
 
 /** The rows of a tab: some at once, and one more each time the user comes to the end. */
 export class ProgrammeRows implements Reading<ProgrammeRow[]> {
@@ -42,6 +43,15 @@ export class ProgrammeRows implements Reading<ProgrammeRow[]> {
 
   restart = () => this.load();
 
+  /** Leaves out what is over, and reads anew the rows that had it or couldn't be read. */
+  renew(isOver: (slot: ProgrammeSlot) => boolean, options?: RequestOptions) {
+    for (const row of this.value) {
+      if (row.state !== 'failed' && !row.slots.some(isOver)) continue;
+      row.slots = row.slots.filter((slot) => !isOver(slot));
+      void this.read(row, false, options);
+    }
+  }
+
   async more(isScrolling = true): Promise<void> {
     const row = this.waiting.shift();
     if (!row) return;
@@ -50,9 +60,9 @@ export class ProgrammeRows implements Reading<ProgrammeRow[]> {
   }
 
   /** An empty row gives way to the next: a page that is not filled can't be scrolled for more. */
-  private async read(row: ProgrammeRow, isScrolling: boolean): Promise<void> {
+  private async read(row: ProgrammeRow, isScrolling: boolean, options?: RequestOptions): Promise<void> {
     row.state = 'waiting';
-    row.state = (await this.fill(row, isScrolling)) ? 'there' : 'failed';
+    row.state = (await this.fill(row, isScrolling, options)) ? 'there' : 'failed';
     if (row.state === 'there' && !row.slots.length) await this.more(isScrolling);
   }
 }
