@@ -51,7 +51,16 @@ test('a complaint is raised, talked over and rated', async ({ page, home }) => {
   await press(page, 'Okay');
   await expect(details.locator('.message')).toHaveCount(2);
   await say('It happened again.');
-  await expect(details.locator('.message').last()).toContainText('Thank you, we will get back to you.');
+  const answers = details.getByText('Thank you, we will get back to you.');
+  await expect(answers).toHaveCount(1);
+  // The phone sleeps while the next answer comes.
+  await home.broker(false);
+  await say('And again.');
+  await expect(details.locator('.message:not(.waiting)').last()).toContainText('And again.');
+  await home.hurry(1);
+  await home.broker(true);
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(answers).toHaveCount(2);
   await details.getByRole('button', { name: 'Close' }).click();
 
   await press(page, 'Provide Feedback');
@@ -76,7 +85,8 @@ test('questions are found by category and by word', async ({ page }) => {
   await faqs.getByRole('searchbox').fill('zebra');
   await expect(faqs.getByText('No results found :(')).toBeVisible();
   await faqs.getByRole('searchbox').fill(' ');
-  await expect(faqs.locator('ion-accordion')).toHaveCount(1);
+  await press(page, 'How do I reset the IR Dome?');
+  await expect(faqs.getByText('Hold the key of the IR Dome')).toBeVisible();
 });
 
 test('a survey is answered once', async ({ page, home }) => {

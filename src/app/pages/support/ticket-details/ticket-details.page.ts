@@ -1,4 +1,5 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,10 +15,11 @@ import type { TicketMessage, TicketRecord } from '../../../model/tickets';
 import { chatTimeStr } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { NO_ANSWER } from '../../../services/data/http.service';
-import { onResume, reading } from '../../../services/data/reading';
+import { reading } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
+import { QUIETLY } from '../../../services/data/requests';
 import { EventsService } from '../../../services/events.service';
-import { EVENT_CONSTANTS } from '../../../services/links/mqtt.service';
+import { EVENT_CONSTANTS, MqttService } from '../../../services/links/mqtt.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { TicketLineComponent } from '../ticket-line.component';
@@ -71,10 +73,12 @@ export default class TicketDetailsPage {
       (records) => {
         ok(true);
         if (!Array.isArray(records) || !records.length) return;
+        const { length } = this.thread;
         this.thread = records.flatMap(({ conversation_log: message }) =>
           message ? [{ ...message, time_str: chatTimeStr(message.timestamp ?? '') }] : [],
         );
-        this.scrollToEnd();
+        // Whoever is reading further up stays there unless something is new.
+        if (this.thread.length > length) this.scrollToEnd();
       },
       err,
       options,
@@ -85,7 +89,10 @@ export default class TicketDetailsPage {
   constructor() {
     addIcons({ person });
     this.screen.endsWith(inject(EventsService).subscribe('_mqt', this.hear));
-    onResume((quietly) => this.conversation.load(quietly));
+    // Nobody heard what came while the phone slept or had no network.
+    inject(MqttService)
+      .connected.pipe(takeUntilDestroyed())
+      .subscribe(() => this.conversation.load(QUIETLY));
   }
 
   protected async write() {
@@ -121,7 +128,11 @@ export default class TicketDetailsPage {
     this.scrollToEnd();
     this.data.postCommentInTicketConversation(
       { ticket_id: this.ticket._id, message },
-      () => (pending.waiting = false),
+      () => {
+        pending.waiting = false;
+        // What was read meanwhile may not know of it yet.
+        if (!this.thread.includes(pending)) this.conversation.load(QUIETLY);
+      },
       () => (this.thread = this.thread.filter((each) => each !== pending)),
     );
   }
