@@ -61,7 +61,8 @@ test('a known home opens before the backend answers, and outlasts a time without
   await retry.click();
   await expect(retry).toBeEnabled();
   await home.faults({ path: '*' });
-  await retry.click();
+  // What the app asks by itself may find the backend first: then the button is gone.
+  await retry.click({ timeout: 5000 }).catch(() => undefined);
   await expect(counts(page)).toHaveText(['0', '0', '3']);
 });
 

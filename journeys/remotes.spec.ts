@@ -156,6 +156,11 @@ test('a remote is renamed, moved, made the default and deleted', async ({ page, 
 });
 
 test('the remotes stay on the phone, and tell when their blaster is gone', async ({ page, home }) => {
+  // A remote that was open gives way to its list.
+  await card(page, 'Bedroom AC').click();
+  await expect(page).toHaveURL(/RealRemotePage$/);
+  await page.reload();
+  await expect(page).toHaveURL(/app\/remotes$/);
   const lost = card(page, 'Bedroom AC').getByRole('img', { name: "Can't be reached" });
   await expect(lost).toHaveCount(0);
   await home.device(BLASTER, { online: false, lan: false });

@@ -12,12 +12,14 @@ const routed = Object.values(screens).filter(
 
 /**
  * After a reload, or by the browser's back button, a screen comes without what it was given: then the one it is opened
- * from takes its place.
+ * from takes its place. A screen that has two paths comes by the first of them, whichever was opened.
  */
 const withGiven =
   (from: string): CanActivateFn =>
-  (_, { url }) =>
-    !!inject(NavigationService).givenTo(url) || inject(Router).parseUrl(screens[from].path!);
+  (_, { url }) => {
+    const opener = routed.find(({ path }) => path === url)?.from ?? from;
+    return !!inject(NavigationService).givenTo(url) || inject(Router).parseUrl(screens[opener].path!);
+  };
 
 const routeTo = ({ path, load, for: whom, from }: Screen & { path: string }, below: string): Route => ({
   // All but the first page of a tab can be opened within every tab.

@@ -107,7 +107,8 @@ export class NavigationService {
     return this.controller.navigateRoot(path, { animationDirection: 'forward' });
   }
 
-  pop = () => this.controller.pop();
+  /** After a reload nothing lies below a page: then its tab's first one does. */
+  pop = async () => (await this.controller.pop()) || this.controller.navigateBack(tabOf(this.address));
 
   /** Goes back past several screens to one that lies below them. */
   backTo = (name: ScreenName) => this.controller.navigateBack(this.pathHere(name));
