@@ -44,6 +44,11 @@ test('the second half of a double tap switches nothing back and reaches nothing 
   await tapQuickly(page.getByRole('button', { name: 'Power', exact: true }));
   await home.quiet();
   expect(await home.count('POST deviceevents/ircustom')).toBe(1);
+  // A key that repeats has sent before the finger is lifted. What comes of it is to be read.
+  await home.faults({ path: 'deviceevents/ircustom', status: 500, body: {}, times: 2 });
+  await tapQuickly(page.getByRole('button', { name: 'Volume up' }), 2, 250);
+  await home.quiet();
+  await page.getByRole('alertdialog').getByRole('button').click();
 
   await page.getByRole('tab', { name: 'Settings' }).click();
   await page.locator('page-profile').getByText('Devices', { exact: true }).click();

@@ -30,7 +30,10 @@ const KINDS = {
 @Component({
   selector: 'account-field',
   template: `
-    <!-- Ionic takes its own classes from Angular's, again at every blur. -->
+    <!--
+      Ionic takes its own classes from Angular's, again at every blur.
+      What an iPhone fills in it may tell by "change" alone.
+    -->
     <ion-input
       class="ng-touched ion-touched"
       fill="solid"

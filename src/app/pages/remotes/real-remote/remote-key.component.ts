@@ -83,9 +83,12 @@ export class RemoteKeyComponent {
     if (this.repeats) this.remote.release();
   }
 
-  /** An alert may lie under the finger by now, which the click that follows would close. */
+  /** The click that follows is this key's own, even if an alert lies under the finger by now. */
   protected letGo(touch: TouchEvent) {
-    if (this.repeats) touch.preventDefault();
+    if (!this.repeats) return;
+    touch.preventDefault();
+    const { clientX, clientY } = touch.changedTouches[0];
+    touch.target!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX, clientY }));
   }
 
   private act(send: (key: string) => void) {
