@@ -52,6 +52,18 @@ test('programmes are found by language and kind, watched now and remembered for 
   await later.locator('programme-card button').first().click();
   await press(page, 'Remove Reminder');
   await expect(later.getByRole('heading')).toHaveText(['Movies']);
+
+  await tab(page, 'now');
+  const onAir = now.locator('programme-card').first();
+  await expect(onAir).toBeVisible();
+  // A phone that wakes hours later finds its network only after a while.
+  await page.clock.setFixedTime(Date.now() + 3 * 3_600_000);
+  await home.faults({ path: 'epg/programs', drop: true });
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(now.getByRole('button', { name: 'Retry' })).toBeVisible();
+  await home.faults({ path: 'epg/programs' });
+  await home.phone({ facility: 'PhoneNetwork', event: 'change' });
+  await expect(onAir).toBeVisible();
 });
 
 test('a channel that the provider does not number is dialled by hand', async ({ page, home }) => {

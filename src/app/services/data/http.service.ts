@@ -85,7 +85,7 @@ export class HttpService {
       }),
     );
     const hear = () => void (this.answeredAt = performance.now());
-    void answer.then(hear, (failure) => failure !== NO_ANSWER && hear());
+    void answer.then(hear, ({ status }: RequestFailure) => status && hear());
     return answer;
   }
 }

@@ -25,12 +25,20 @@ export function backOnline(run: () => unknown) {
   inject(DestroyRef).onDestroy(stop);
 }
 
+const quietlyOn = (event: '__resumed' | '__nchanged') => (run: (quietly: RequestOptions) => unknown) =>
+  inject(DestroyRef).onDestroy(inject(EventsService).subscribe(event, () => void run(QUIETLY)));
+
 /**
  * Runs each time the app comes back to the foreground, and ends with its screen. What it reads it reads by the options
  * that it is given: a phone that has just woken may still be looking for its network.
  */
-export const onResume = (run: (quietly: RequestOptions) => unknown) =>
-  inject(DestroyRef).onDestroy(inject(EventsService).subscribe('__resumed', () => void run(QUIETLY)));
+export const onResume = quietlyOn('__resumed');
+
+/**
+ * The same each time the phone's network has changed. What a phone asked when it woke finds no network, or is cut off
+ * by it, and nothing tells that the app is back online.
+ */
+export const onNetworkChange = quietlyOn('__nchanged');
 
 type Read<Reply> = (ok: Ok<Reply>, err: Err, options?: RequestOptions) => unknown;
 
@@ -73,9 +81,7 @@ export function readingOfToday<Reply>(ask: Read<Reply>): Reading<Reply> {
     day = today;
     return ask(ok, err, options);
   });
-  // What a phone asked when it woke finds no network, or is cut off by it, and nothing tells that the app is back online.
-  const retry = () => read.state !== 'there' && read.load(QUIETLY);
-  inject(DestroyRef).onDestroy(inject(EventsService).subscribe('__nchanged', retry));
+  onNetworkChange((quietly) => read.state !== 'there' && read.load(quietly));
   return read;
 }
 

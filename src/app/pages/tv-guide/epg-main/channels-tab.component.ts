@@ -33,7 +33,7 @@ export class ChannelsTabComponent {
   @Output() readonly watched = new EventEmitter<ChannelEntry>();
 
   protected readonly entries = reading<ChannelEntry[]>((ok, err, options) => {
-    if (this.filters) this.readPage(0, ok, err, { ...options, count: this.count || PAGE });
+    if (this.filters) this.readPage(this.count || PAGE, 0, ok, err, options);
   });
   /** What is typed in the search field. While there is anything, what was found stands in place of the list. */
   protected text = '';
@@ -69,7 +69,7 @@ export class ChannelsTabComponent {
     if (!entries || this.isWhole || this.text || this.isLoadingMore) return;
     this.filters = filters;
     this.isLoadingMore = true;
-    const more = await answerOf<ChannelEntry[]>((ok, err) => this.readPage(this.count, ok, err));
+    const more = await answerOf<ChannelEntry[]>((ok, err) => this.readPage(PAGE, this.count, ok, err));
     this.isLoadingMore = false;
     entries.push(...(more ?? []));
   }
@@ -98,10 +98,11 @@ export class ChannelsTabComponent {
   }
 
   private readPage(
+    count: number,
     offset: number,
     ok: Ok<ChannelEntry[]>,
     err: Err,
-    { count = PAGE, ...options }: RequestOptions & { count?: number } = {},
+    options?: RequestOptions,
   ) {
     const entryOf = ({ channelid, program, endtime }: ProgrammeSlot) => ({
       ...this.marks.entryOf(channelid, this.box.channel_meta[channelid], this.favourites),

@@ -35,7 +35,7 @@ import type { ChannelMeta, ProviderChannels } from '../../../services/data/cache
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import type { RequestFailure } from '../../../services/data/http.service';
-import { backOnline, onResume } from '../../../services/data/reading';
+import { backOnline, onNetworkChange, onResume } from '../../../services/data/reading';
 import type { Err, RequestOptions } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
@@ -169,7 +169,12 @@ export default class EpgMainPage implements AfterViewInit, ViewDidEnter, ViewWil
     addIcons({ funnelOutline, keypad, search });
     closesWithRemote(this.given.ir_appliance_id);
     if (!this.isOnline) return;
-    backOnline(() => [this.now, this.later].forEach((rows) => rows?.load()));
+    const retry = (options?: RequestOptions) => {
+      for (const rows of [this.now, this.later]) rows?.load(options);
+      this.channelsTab?.renew(options);
+    };
+    backOnline(retry);
+    onNetworkChange(retry);
     onResume((quietly) => this.renew(quietly));
     this.readFilters();
     void this.ready();

@@ -36,9 +36,9 @@ export class ProgrammeRows implements Reading<ProgrammeRow[]> {
     return this.value.every(({ slots }) => !slots.length);
   }
 
-  /** Reads again what couldn't be read. */
-  load() {
-    for (const row of this.value) if (row.state === 'failed') void this.read(row, false);
+  /** Reads again what isn't there. */
+  load(options?: RequestOptions) {
+    for (const row of this.value) if (row.state !== 'there') void this.read(row, false, options);
   }
 
   restart = () => this.load();
