@@ -56,6 +56,8 @@ export abstract class LightTarget {
   /** What the light is known to shine in, and how bright. */
   protected knownColor = WHITE;
   protected knownBrightness = 0;
+  /** Colours were chosen, and the light hasn't told of them yet. */
+  protected awaitsColors = false;
   private readings = 0;
   /** Picked on the wheel and not sent yet. */
   private waiting?: { color: string; timer: ReturnType<typeof setTimeout> };
@@ -109,8 +111,9 @@ export abstract class LightTarget {
   }
 
   private async setColor(color: string) {
-    if (await this.sendColor(color)) this.takeColor(color);
-    else if (this.myColor === color) this.myColor = this.knownColor;
+    if (await this.sendColor(color)) return this.takeColor(color);
+    this.awaitsColors = false;
+    if (this.myColor === color) this.myColor = this.knownColor;
   }
 
   /** Of what the wheel picked meanwhile nothing was sent. */
@@ -148,7 +151,10 @@ export abstract class LightTarget {
   }
 
   /** A colour follows, which tells of a failure. */
-  useColors = () => this.post({ type: 'USE_CCT_ONLY', value: 0 }, { silent: true });
+  useColors() {
+    this.awaitsColors = true;
+    return this.post({ type: 'USE_CCT_ONLY', value: 0 }, { silent: true });
+  }
 
   /** What was chosen and is on its way counts more than what the light tells; so does a colour. */
   protected takeBrightness(percent = this.knownBrightness) {

@@ -181,6 +181,17 @@ describe('A light in the colour picker', () => {
     expect(light.myColor).toBe('#FFFFFF');
   });
 
+  it('stays with the colours while it still tells of the white that was chosen before', () => {
+    open();
+    const shows = (color: { wc?: number; c?: string }) => {
+      tell({ status: 1, data: { color }, news: { color } });
+      return light.lightType;
+    };
+    void light.useColors();
+    const white = { wc: 1 };
+    expect([white, { c: '#00ff00' }, white].map(shows)).toEqual(['colors', 'colors', 'white']);
+  });
+
   it.each([
     [
       'comes before a level',

@@ -205,9 +205,11 @@ export class SingleLight extends LightTarget {
   private takeLight({ c, k, b, wc, p, pId }: LightReport) {
     if (k) this.take({ tempColor: temperatureText(k) });
     if (wc) {
-      if (isWhiteLight(this.color_conf)) this.lightType = 'white';
-    } else if (c && this.lightType === 'colors') {
-      this.takeColor(c);
+      // A slow light still tells of the white that was chosen before.
+      if (isWhiteLight(this.color_conf) && !this.awaitsColors) this.lightType = 'white';
+    } else {
+      this.awaitsColors = false;
+      if (c && this.lightType === 'colors') this.takeColor(c);
     }
     if (p && pId) this.playing = this.all_patterns.findLast(({ _id }) => _id === pId) ?? this.playing;
     else this.playing = undefined;
