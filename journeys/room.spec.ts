@@ -212,7 +212,7 @@ test('a command that is refused or slow never shows as done', async ({ page, hom
   await expect(lamp(page)).not.toBeChecked();
   await expect(lamp(page)).toBeChecked();
   // The cloud couldn't reach it, so the second one went on the spot.
-  expect(await roads(home)).toEqual(['request switch', 'lan switch', 'request offline_sync']);
+  await expect.poll(() => roads(home)).toEqual(['request switch', 'lan switch', 'request offline_sync']);
 });
 
 test('a dimmer takes the level that the finger leaves it at', async ({ page, home }) => {

@@ -135,7 +135,8 @@ test('what Siri was asked for is done when the app opens, also without the inter
     await expect(page.getByRole('alertdialog', { name: 'Success' })).toContainText(successTxt);
   };
   await openFor(1, 'Turned on Ceiling Light');
-  // The next start finds the devices where this one has kept them.
+  // The next start finds the devices where this one has kept them, once they have been read.
+  await expect(page.locator('home-counts strong').last()).toHaveText(/\d/);
   await home.quiet();
   await home.faults({ path: '*', drop: true });
   await home.broker(false);

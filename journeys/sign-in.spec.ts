@@ -70,7 +70,7 @@ const endElsewhere = (page: Page) =>
     data: { email: 'owner@example.com', otp: '012345', password: 'other-light' },
   });
 
-test('a session that was ended elsewhere closes all that it showed', async ({ page }) => {
+test('a session that was ended elsewhere closes all that it showed', async ({ page, home }) => {
   await signIn(page);
   await page
     .getByRole('button', { name: /notification/i })
@@ -78,6 +78,8 @@ test('a session that was ended elsewhere closes all that it showed', async ({ pa
     .click();
   const list = page.locator('page-notification-disp');
   await expect(list.locator('article').first()).toBeVisible();
+  // What the app asks by itself would notice it first.
+  await home.quiet();
   await endElsewhere(page);
   await list.getByRole('button', { name: 'Mark all as read' }).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Okay' }).click();
