@@ -41,6 +41,18 @@ test('maintenance lasts as long as the backend says', async ({ page, home }) => 
   await expect(page).toHaveURL(/\/app\/home$/);
 });
 
+test('a phone that finds its network only after it woke is not called offline', async ({ page, home }) => {
+  await page.goto('/?as=ios');
+  await enter(page, 'owner@example.com');
+  await expect(page.getByRole('tab', { name: 'Home' })).toBeVisible();
+  await home.quiet();
+  await home.faults({ path: '*', drop: true, times: 8 });
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect.poll(() => home.count('GET homes/myhomes', 0)).toBeGreaterThan(0);
+  await home.quiet();
+  await expect(page.getByRole('heading', { name: 'You are offline' })).toHaveCount(0);
+});
+
 test('the slides introduce the app and end at the sign-in screen', async ({ page }) => {
   await page.goto('/slides');
   await expect(page.getByRole('heading', { name: 'Welcome to QEVO' })).toBeVisible();

@@ -183,8 +183,21 @@ describe('Requests', () => {
     expect([told, local.getInternetStatus()]).toEqual([[], 'online']);
   });
 
+  it('lets a phone that has woken find its network, and sends nothing twice that may have arrived', async () => {
+    answers = { a: ['no network', [200, 'A']], b: ['no network', [200, 'B']], c: ['no network'] };
+    TestBed.inject(EventsService).publish('__resumed');
+    const read = await get('a');
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValueOnce(false);
+    expect([read, await post('b'), await post('c')]).toEqual(['A', 'B', 'failed 0']);
+    expect([told, local.getInternetStatus()]).toEqual([['alert: Sorry!: Unknown Error Occured'], 'online']);
+  });
+
   it('stays online when others were answered meanwhile, and tells who waits', async () => {
-    answers = { slow: ['no network', 'no network'], quick: [[200], [200]] };
+    answers = {
+      slow: ['no network', 'no network'],
+      'deviceevents/slow': ['no network'],
+      quick: [[200], [200], [200]],
+    };
     const send = fetch;
     vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
       if (url.endsWith('slow')) await get('quick');
@@ -192,7 +205,9 @@ describe('Requests', () => {
     });
     await get('slow');
     await get('slow', { loader: false });
-    expect([told, local.getInternetStatus()]).toEqual([['alert: Sorry!: Unknown Error Occured'], 'online']);
+    await post('deviceevents/slow', { loader: false });
+    const alert = 'alert: Sorry!: Unknown Error Occured';
+    expect([told, local.getInternetStatus()]).toEqual([[alert, alert], 'online']);
   });
 
   it.each<[string, Answer, string, object?]>([

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { delay } from '../../model/time';
 import type { LoginReply, UserRecord } from '../../model/user';
 import { EventsService } from '../events.service';
 import { LocalService } from '../local.service';
@@ -55,7 +56,7 @@ interface Request extends RequestOptions {
 interface Sent extends Request {
   session: number;
   token: string;
-  /** Nobody answered it, but others were answered meanwhile: they say more of the network. */
+  /** Nobody answered it, but that says little of the network: others were answered meanwhile, or the phone just woke. */
   isOvertaken?: boolean;
 }
 
@@ -64,6 +65,10 @@ export const SESSION_OVER: RequestFailure = { status: 401, error: {} };
 
 /** Without an answer nobody knows whether the session has ended: it goes on. */
 const isRefusal = ({ status }: RequestFailure) => status >= 400 && status < 500;
+
+/** In ms, for how long a phone that has woken, or changes its network, may do without one, and how often it is tried. */
+const SEARCHING = 3000;
+const PAUSE = 500;
 
 const ignore = () => undefined;
 
@@ -92,6 +97,14 @@ export class Requests {
   private waiting: Sent[] = [];
   /** Resolves when the user of a session that was refused has left it. */
   private left?: Promise<unknown>;
+  /** Since when the phone may be looking for its network. */
+  private searchesSince = -Infinity;
+
+  constructor() {
+    const search = () => (this.searchesSince = performance.now());
+    this.events.subscribe('__resumed', search);
+    this.events.subscribe('__nchanged', search);
+  }
 
   getData<Reply>(path: string, ok: Ok<Reply>, err: Err = ignore, options: RequestOptions = {}) {
     void this.send({ verb: 'get', path, ok, err, ...options });
@@ -176,11 +189,17 @@ export class Requests {
   private async carry(request: Sent): Promise<void> {
     let reply: unknown;
     const start = performance.now();
+    const hasLeft = navigator.onLine;
     try {
       reply = await this.transmit(request);
     } catch (error) {
       const failure = error as RequestFailure;
-      const isOvertaken = failure.status === 0 && this.http.answeredAt > start;
+      // What only reads, or has reached nobody, can be sent again.
+      if (failure.status === 0 && this.isSearching && (request.verb === 'get' || !hasLeft)) {
+        await delay(PAUSE);
+        if (!this.isOver(request)) return this.carry(request);
+      }
+      const isOvertaken = failure.status === 0 && (this.isSearching || this.http.answeredAt > start);
       return this.fail({ ...request, isOvertaken }, failure);
     }
     this.answer(request, reply);
@@ -219,8 +238,10 @@ export class Requests {
       if (this.isOver(request)) return this.drop(request);
     }
     this.close(request);
-    // That the app is offline has a screen of its own. When it isn't, who waits behind the loader must hear of it.
-    const isUntold = status !== 0 || (isOvertaken && request.loader !== false);
+    // That the app is offline has a screen of its own. When it isn't, who waits for an answer or a device must hear of it.
+    const isAwaited =
+      request.loader !== false || (request.verb === 'post' && request.path.startsWith('deviceevents/'));
+    const isUntold = status !== 0 || (isOvertaken && isAwaited);
     if (isUntold && !request.silent) void this.alerts.showAlert(...failureAlert(failure));
     request.err(failure);
   }
@@ -289,6 +310,11 @@ export class Requests {
   private isAboutHome({ verb, path }: Request): boolean {
     const home = this.local.getCurrentHome();
     return verb === 'get' && !!home && path.includes(home);
+  }
+
+  /** Whether a phone that had a network may still find one. */
+  private get isSearching() {
+    return this.local.getInternetStatus() === 'online' && performance.now() - this.searchesSince < SEARCHING;
   }
 
   private isOver = ({ session }: Sent) => session !== this.local.session;
