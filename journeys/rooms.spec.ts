@@ -226,3 +226,14 @@ test('a home without anything says how to begin, once that is known', async ({ p
   await page.getByRole('tab', { name: 'Devices' }).click();
   await expect(page.getByRole('button', { name: 'Porch Camera' })).toBeVisible();
 });
+
+test('the list stands where it was left, whatever was opened from it before', async ({ page }) => {
+  await openRooms(page);
+  const lamp = page.getByRole('button', { name: 'Go To Settings: Garden Lights' });
+  for (const opened of [page.getByRole('button', { name: 'Living Room', exact: true }), lamp]) {
+    await opened.tap();
+    await page.locator('.can-go-back').getByRole('button', { name: 'back' }).tap();
+    await expect(page.locator('.can-go-back')).toHaveCount(0);
+  }
+  await expect(lamp).toBeInViewport();
+});

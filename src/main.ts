@@ -13,6 +13,7 @@ import type { IonicConfig } from '@ionic/core';
 import { provideTranslateService } from '@ngx-translate/core';
 import { AppComponent } from './app/core/app.component';
 import { dictionaryLoader } from './app/core/dictionaries';
+import { keepPlaces } from './app/core/page-places';
 import { dropSecondTaps } from './app/core/second-taps';
 import { routes } from './app/routes';
 import screens from './app/screens';
@@ -35,6 +36,7 @@ const ionic: IonicConfig = {
 };
 
 dropSecondTaps();
+keepPlaces();
 
 bootstrapApplication(AppComponent, {
   providers: [
