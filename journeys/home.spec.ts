@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { PASSWORD } from '../simulator/home/world';
-import { expect, signIn, test } from './fixtures';
+import { expect, otherPhone, signIn, test } from './fixtures';
 
 /** In the Lake House: two switches and a fan, all off. */
 const VERANDA = '5ccf7f000101';
@@ -41,6 +41,17 @@ test('what happened while the broker was gone shows when it is back', async ({ p
   await home.device(VERANDA, { report: { relays: [1, 1, 1] } });
   await home.broker(true);
   await expect(counts(page)).toHaveText(['0', '3', '0']);
+});
+
+test('a home that was locked while the phone slept is locked when it wakes', async ({ page, home }) => {
+  await signIn(page);
+  await expect(page.getByRole('button', { name: 'Lock Home' })).toBeVisible();
+  await home.quiet();
+  const ask = await otherPhone(page);
+  const [{ _id: home_id }] = await ask('homes/myhomes');
+  await ask('homes/trigger_away_mode', { home_id, mode: true });
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(page.getByRole('button', { name: 'Unlock Home' })).toBeVisible();
 });
 
 test('a known home opens before the backend answers, and outlasts a time without it', async ({

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { Connectivity } from '../model/device';
 import type { HomeDevices } from '../model/device';
 import { factoryRecord } from '../model/home-devices';
+import { serverId } from '../model/ids';
 import type { IrAppliance } from '../model/ir-appliances';
 import { EVENTS } from '../model/tables/common';
 import { delay } from '../model/time';
@@ -87,6 +88,12 @@ export class HomeSession {
     this.events.subscribe('qevo_logout', () => this.close());
     this.events.subscribe('renewed', () => this.checkHome());
     this.events.subscribe(EVENTS.REFRESH_USER_DEFAULTS, (isAsked) => isAsked === true && this.readUser());
+    // The settings may have given it other codes, or deleted it.
+    this.events.subscribe('remote_changed', (remote) => {
+      if (!this.default_stb || serverId(this.default_stb) !== remote) return;
+      this.default_stb = undefined;
+      this.readUser();
+    });
     backOnline(() => this.catchUp());
   }
 
@@ -145,15 +152,15 @@ export class HomeSession {
   }
 
   /** Reads the home and its devices again, and what else hasn't been read yet. */
-  refresh() {
+  refresh(options: RequestOptions = {}) {
     const { home } = this;
     if (!home || home === this.reading) return;
     if (this.local.getInternetStatus() !== 'online') return;
     this.reading = home;
-    this.readHome(home);
-    if (!this.areAddressesRead) this.readAddresses(home);
-    const user = this.isUserRead || new Promise<void>((done) => this.readUser(done, done));
-    this.readDevices(home, user);
+    this.readHome(home, options);
+    if (!this.areAddressesRead) this.readAddresses(home, options);
+    const user = this.isUserRead || new Promise<void>((done) => this.readUser(done, done, options));
+    this.readDevices(home, user, options);
   }
 
   /** Locks or unlocks the home for the next start too, which may not reach the backend. */
@@ -180,11 +187,11 @@ export class HomeSession {
     this.devices.forget();
   }
 
-  private load(home: string) {
+  private load(home: string, options?: RequestOptions) {
     this.isHomeRead = this.isUserRead = this.areAddressesRead = false;
     this.isBrokerAsked = this.isMeshStarted = false;
     void this.loadStored(home);
-    this.refresh();
+    this.refresh(options);
   }
 
   private resume(quietly: RequestOptions) {
@@ -196,8 +203,11 @@ export class HomeSession {
     );
     if (this.isMeshStarted) void this.ble.resumeMesh();
     // There the connections of an app in the background end without a word.
-    if (this.platform.isIos) this.load(this.home);
-    else this.mqtt.reconnect();
+    if (this.platform.isIos) return this.load(this.home, quietly);
+    this.mqtt.reconnect();
+    // Another member may have locked it, or changed its devices.
+    this.isHomeRead = false;
+    this.refresh(quietly);
   }
 
   /** The backend is back, and with it what the mesh has to know of the home. */
@@ -223,7 +233,7 @@ export class HomeSession {
     if (list && this.isOpenFor(home) && !this.devices.all_sboards.length) this.show(list);
   }
 
-  private readHome(home: string) {
+  private readHome(home: string, options: RequestOptions = {}) {
     this.data.getAHomeBasic(
       home,
       ({ display_name, mqttPassword, away_mode }) => {
@@ -240,7 +250,7 @@ export class HomeSession {
         const again = () => !this.isHomeRead && this.isOpenFor(home) && this.readHome(home);
         if (this.local.getInternetStatus() === 'online') setTimeout(again, PAUSE);
       },
-      { loader: false, silent: true },
+      { ...options, loader: false, silent: true },
     );
   }
 
@@ -249,7 +259,7 @@ export class HomeSession {
     keep(this.store.add('mqtt', home, { ...document, _id: undefined }));
   }
 
-  private readUser(ok?: () => void, err?: () => void) {
+  private readUser(ok?: () => void, err?: () => void, options?: RequestOptions) {
     const { home } = this;
     this.data.getUser(
       ({ is_energy_estimated, default_appliances }) => {
@@ -261,11 +271,11 @@ export class HomeSession {
         ok?.();
       },
       err,
-      { loader: false, silent: true },
+      { ...options, loader: false, silent: true },
     );
   }
 
-  private readDevices(home: string, user: unknown) {
+  private readDevices(home: string, user: unknown, options: RequestOptions) {
     this.data.getSboards(
       home,
       'qevodevice,swappliance,room',
@@ -279,7 +289,7 @@ export class HomeSession {
         this.endReading(home);
       },
       () => this.endReading(home, true),
-      { loader: false },
+      { ...options, loader: false },
     );
   }
 
@@ -289,7 +299,7 @@ export class HomeSession {
     this.devices_failed = isFailed;
   }
 
-  private readAddresses(home: string) {
+  private readAddresses(home: string, options: RequestOptions) {
     this.data.getDeviceIPs(
       home,
       (addresses) => {
@@ -300,7 +310,7 @@ export class HomeSession {
         void this.local.updateDomainMap2();
       },
       undefined,
-      { loader: false, silent: true },
+      { ...options, loader: false, silent: true },
     );
   }
 

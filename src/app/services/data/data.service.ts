@@ -165,7 +165,8 @@ export class DataService extends CachedCatalogues {
         this.alertCommandFailure(failure);
         err(failure);
       },
-      { loader: false, silent: true },
+      // It names the state that is wanted.
+      { loader: false, silent: true, isRepeatable: true },
     );
   }
 
@@ -290,7 +291,8 @@ export class DataService extends CachedCatalogues {
       device_id: device_id?.join(','),
       devices_obj: devices_obj && JSON.stringify(devices_obj),
     };
-    this.postData('userdevices/new_energy_data', body, ok, err, { ...options, loader: false });
+    const rules = { ...options, loader: false, isRepeatable: true };
+    this.postData('userdevices/new_energy_data', body, ok, err, rules);
   }
 
   postGetDeviceWiseEnergyData(query: EnergyQuery, ok: Ok<unknown[]>, err?: Err) {

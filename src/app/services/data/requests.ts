@@ -26,6 +26,8 @@ export interface RequestOptions {
   keepOnlineStatus?: boolean;
   /** A refusal says nothing of the session: who gets one stays signed in. */
   isOrder?: boolean;
+  /** A POST that does the same when it arrives twice. */
+  isRepeatable?: boolean;
   /** Whether an answer is what was asked for: any other is a failure. Absent where all are taken. */
   fits?: (reply: unknown) => boolean;
 }
@@ -194,8 +196,9 @@ export class Requests {
       reply = await this.transmit(request);
     } catch (error) {
       const failure = error as RequestFailure;
-      // What only reads, or has reached nobody, can be sent again.
-      if (failure.status === 0 && this.isSearching && (request.verb === 'get' || !hasLeft)) {
+      // Nothing may be done twice.
+      const canRepeat = request.verb === 'get' || request.isRepeatable || !hasLeft;
+      if (failure.status === 0 && this.isSearching && canRepeat) {
         await delay(PAUSE);
         if (!this.isOver(request)) return this.carry(request);
       }

@@ -8,7 +8,6 @@ import type { UpdateReport } from '../../../native/ble-mesh';
 import { path } from '../../data/call-table';
 import { urlOf } from '../../data/http.service';
 import { QUIETLY } from '../../data/requests';
-import type { RequestOptions } from '../../data/requests';
 import { LocalService } from '../../local.service';
 import { MqttService } from '../mqtt.service';
 import type { LinkErr, LinkOk } from './link';
@@ -66,7 +65,7 @@ export class BluetoothMesh extends BluetoothSession {
   /** Catches up with the home after the app was in the background. */
   async resumeMesh(): Promise<void> {
     try {
-      const info = await this.readMeshInfo(this.local.getCurrentHome(), { ...QUIETLY, loader: false });
+      const info = await this.readMeshInfo(this.local.getCurrentHome());
       if (Object.keys(info).length)
         await this.BLEMeshUpdateIvIndexAndSeqNumber(info.ivIndex, info.sequenceNumber);
     } catch {
@@ -135,7 +134,7 @@ export class BluetoothMesh extends BluetoothSession {
   // The network and its nodes
 
   async BLEMeshupdateMeshInfoFromServer(home: string | undefined): Promise<void> {
-    const info = await this.readMeshInfo(home, { loader: false });
+    const info = await this.readMeshInfo(home);
     // An answer that comes after the user went to another home would bring the wrong keys.
     if (!home || home !== this.local.getCurrentHome()) return;
     // A home without a description keeps what the phone has made for it, but never the network of another.
@@ -241,8 +240,8 @@ export class BluetoothMesh extends BluetoothSession {
     return new Promise((ok, err) => this.data.postRPCBleMeshGateway(request, ok, err));
   }
 
-  private readMeshInfo(home = '', options?: RequestOptions): Promise<MeshNetwork> {
-    return new Promise((ok, err) => this.data.getMeshInfo(home, ok, err, options));
+  private readMeshInfo(home = ''): Promise<MeshNetwork> {
+    return new Promise((ok, err) => this.data.getMeshInfo(home, ok, err, { ...QUIETLY, loader: false }));
   }
 
   // The counters that the home's phones keep in step
