@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { idOf } from '../simulator/ids';
+import { expect, otherPhone, signIn, test } from './fixtures';
 
 const list = (page: Page) => page.locator('page-display-schedule');
 const details = (page: Page) => page.locator('page-schedule-details');
@@ -120,6 +121,15 @@ test('all that switches by time is listed under its room and switch', async ({ p
     /6:30 PM\s*Routine: Evening Lights\s*ON/,
     /10 mins before Sunset\s*Sunset\s*ON/,
   ]);
+
+  // It may stay open while another tab changes what it lists.
+  const other = await otherPhone(page);
+  const { default_home } = await other('users/me');
+  const [{ switchId }] = await other(`schedules/getAllSchedulesRoutines?home_id=${default_home}`);
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await other('schedules/delete', { scheduleId: idOf('schedule', switchId) });
+  await page.getByRole('tab', { name: 'Settings' }).click();
+  await expect(of('Ceiling Light')).toHaveCount(0);
 });
 
 test("a routine's past runs come twenty at a time, with what went wrong", async ({ page, home }) => {

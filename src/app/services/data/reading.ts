@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { dayText } from '../../model/time';
 import { EventsService } from '../events.service';
 import { NO_ANSWER } from './http.service';
@@ -92,3 +92,18 @@ export const readingOf = <Reply>(ask: () => Promise<Reply | undefined>) =>
     if (reply === undefined) err(NO_ANSWER);
     else ok(reply);
   });
+
+/** Reads them again each time the user comes back to the page, or to the app: somebody may have changed them. */
+export function renewOnReturn(...readings: Reading<unknown>[]) {
+  const { nativeElement: page } = inject<ElementRef<HTMLElement>>(ElementRef);
+  const renew = (options: RequestOptions) => {
+    for (const read of readings) read.load({ loader: false, ...options });
+  };
+  let isBack = false;
+  page.addEventListener('ionViewWillEnter', () => {
+    if (isBack) renew({ silent: true });
+    isBack = true;
+  });
+  // A page that is covered is read again once it is shown.
+  onResume((quietly) => page.closest('.ion-page-hidden') || renew(quietly));
+}

@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { entriesByRoom, entryKind, entryState, entryTime } from '../../../model/timed-entries';
 import type { EntriesOfRoom } from '../../../model/timed-entries';
 import { DataService } from '../../../services/data/data.service';
-import { readingOf } from '../../../services/data/reading';
+import { readingOf, renewOnReturn } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { LightMarkComponent } from '../shared/light-mark.component';
@@ -43,6 +43,10 @@ export default class SrListPage implements AfterViewInit {
   protected readonly timeOf = entryTime;
   protected readonly kindOf = entryKind;
   protected readonly stateOf = entryState;
+
+  constructor() {
+    renewOnReturn(this.rooms);
+  }
 
   /** Nothing in the list takes the focus, so the list does: else a keyboard couldn't scroll it. */
   async ngAfterViewInit() {
