@@ -34,6 +34,17 @@ test('a store that an earlier version of the app has laid out otherwise keeps no
   await expect(page).toHaveURL(/\/app\/home$/);
 });
 
+test('a sign-in that an earlier version of the app has kept serves once more, without its password', async ({
+  page,
+}) => {
+  await page.goto('/settings.js');
+  const login = JSON.stringify({ email: 'owner@example.com', password: PASSWORD });
+  await page.evaluate((kept) => localStorage.setItem('qevo_UserLoginObject', kept), login);
+  await page.goto('/');
+  await expect(page).toHaveURL(tabs);
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(PASSWORD);
+});
+
 test('the demo home opens without an account', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Explore App Demo' }).click();

@@ -46,16 +46,18 @@ export class SignIn {
 
   /** False when the phone can't keep them: then the user is back at the sign-in screen and knows. */
   async keepTokens({ token, refresh_token, user }: LoginReply): Promise<boolean> {
+    // First: the way into the app is barred for a token without its user, and one may be on it already.
+    this.local.setUser({ ...user, homes: user.homes ?? [] });
     try {
       await this.local.setToken(token);
       await this.local.setRefreshToken(refresh_token);
     } catch (error) {
       console.warn('The tokens were not kept', error);
+      this.local.setUser({});
       void this.navigation.navigateRoot('LoginPage');
       void this.toasts.bottomToast_Short(`${this.translate.instant('LoginPage.tokenError')}ELTE001`);
       return false;
     }
-    this.local.setUser({ ...user, homes: user.homes ?? [] });
     return true;
   }
 
