@@ -32,7 +32,7 @@ export function monthEnergy(points: readonly EnergyPoint[], first: Date, now = n
   const days = sorted.filter(({ _id }) => !isCurrent || _id <= now.getDate());
   return {
     labels: days.map(({ _id }) => _id),
-    values: days.map((day) => Math.round(100 * wattHours(day)) / 100 / 1000),
+    values: days.map((day) => Math.round(100 * wattHours(day)) / 100_000),
     day_wise: days
       .map((day) => ({
         date: day._id,

@@ -20,6 +20,7 @@ describe('RoomReadings', () => {
     ['humidity only beside a temperature', [{ sns: { humidity: v(40) } }], {}],
     ['motion by any word but 0', [{ sns: { mot: v('0', 'yes') } }], { mot: 'detected' }],
     ['no motion', [{ sns: { mot: v('0') } }], { mot: 'not_detected' }],
+    ['nothing by an empty reading', [{ sns: { mot: v('1', ''), gas: v('') } }], { mot: 'detected' }],
     ['gas above 350', [{ sns: { gas: v(351) } }], { gas: 'detected' }],
     ['no gas at 350', [{ sns: { gas: v(350) } }], { gas: 'not_detected' }],
     [

@@ -35,7 +35,7 @@ export class RoomReadings {
     const device = this.devices.get(device_id) ?? {};
     this.devices.set(device_id, device);
     const values = (key: string) =>
-      (Array.isArray(sns[key]) ? sns[key] : []).flatMap((entry) => entry?.v ?? []);
+      (Array.isArray(sns[key]) ? sns[key] : []).map((entry) => entry?.v ?? '').filter((v) => v !== '');
 
     for (const both of values('temphumid')) {
       const [temperature, humidity] = String(both).split(',').map(Number);
