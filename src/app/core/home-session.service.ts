@@ -152,15 +152,15 @@ export class HomeSession {
   }
 
   /** Reads the home and its devices again, and what else hasn't been read yet. */
-  refresh(options: RequestOptions = {}) {
+  refresh() {
     const { home } = this;
     if (!home || home === this.reading) return;
     if (this.local.getInternetStatus() !== 'online') return;
     this.reading = home;
-    this.readHome(home, options);
-    if (!this.areAddressesRead) this.readAddresses(home, options);
-    const user = this.isUserRead || new Promise<void>((done) => this.readUser(done, done, options));
-    this.readDevices(home, user, options);
+    this.readHome(home);
+    if (!this.areAddressesRead) this.readAddresses(home);
+    const user = this.isUserRead || new Promise<void>((done) => this.readUser(done, done));
+    this.readDevices(home, user);
   }
 
   /** Locks or unlocks the home for the next start too, which may not reach the backend. */
@@ -187,11 +187,11 @@ export class HomeSession {
     this.devices.forget();
   }
 
-  private load(home: string, options?: RequestOptions) {
+  private load(home: string) {
     this.isHomeRead = this.isUserRead = this.areAddressesRead = false;
     this.isBrokerAsked = this.isMeshStarted = false;
     void this.loadStored(home);
-    this.refresh(options);
+    this.refresh();
   }
 
   private resume(quietly: RequestOptions) {
@@ -203,11 +203,11 @@ export class HomeSession {
     );
     if (this.isMeshStarted) void this.ble.resumeMesh();
     // There the connections of an app in the background end without a word.
-    if (this.platform.isIos) return this.load(this.home, quietly);
+    if (this.platform.isIos) return this.load(this.home);
     this.mqtt.reconnect();
     // Another member may have locked it, or changed its devices.
     this.isHomeRead = false;
-    this.refresh(quietly);
+    this.refresh();
   }
 
   /** The backend is back, and with it what the mesh has to know of the home. */
@@ -233,7 +233,7 @@ export class HomeSession {
     if (list && this.isOpenFor(home) && !this.devices.all_sboards.length) this.show(list);
   }
 
-  private readHome(home: string, options: RequestOptions = {}) {
+  private readHome(home: string) {
     this.data.getAHomeBasic(
       home,
       ({ display_name, mqttPassword, away_mode }) => {
@@ -250,7 +250,7 @@ export class HomeSession {
         const again = () => !this.isHomeRead && this.isOpenFor(home) && this.readHome(home);
         if (this.local.getInternetStatus() === 'online') setTimeout(again, PAUSE);
       },
-      { ...options, loader: false, silent: true },
+      { loader: false, silent: true },
     );
   }
 
@@ -259,7 +259,7 @@ export class HomeSession {
     keep(this.store.add('mqtt', home, { ...document, _id: undefined }));
   }
 
-  private readUser(ok?: () => void, err?: () => void, options?: RequestOptions) {
+  private readUser(ok?: () => void, err?: () => void) {
     const { home } = this;
     this.data.getUser(
       ({ is_energy_estimated, default_appliances }) => {
@@ -271,11 +271,11 @@ export class HomeSession {
         ok?.();
       },
       err,
-      { ...options, loader: false, silent: true },
+      { loader: false, silent: true },
     );
   }
 
-  private readDevices(home: string, user: unknown, options: RequestOptions) {
+  private readDevices(home: string, user: unknown) {
     this.data.getSboards(
       home,
       'qevodevice,swappliance,room',
@@ -289,7 +289,7 @@ export class HomeSession {
         this.endReading(home);
       },
       () => this.endReading(home, true),
-      { ...options, loader: false },
+      { loader: false },
     );
   }
 
@@ -299,7 +299,7 @@ export class HomeSession {
     this.devices_failed = isFailed;
   }
 
-  private readAddresses(home: string, options: RequestOptions) {
+  private readAddresses(home: string) {
     this.data.getDeviceIPs(
       home,
       (addresses) => {
@@ -310,7 +310,7 @@ export class HomeSession {
         void this.local.updateDomainMap2();
       },
       undefined,
-      { ...options, loader: false, silent: true },
+      { loader: false, silent: true },
     );
   }
 

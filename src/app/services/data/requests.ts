@@ -185,7 +185,15 @@ export class Requests {
 
   private send(request: Request): Promise<void> {
     if (request.loader !== false) void this.loader.showLoading();
-    return this.carry({ ...request, session: this.local.session, token: this.local.getToken() });
+    // What screens ask by themselves as the phone wakes is no proof that it has no network.
+    const isEarly = request.verb === 'get' && request.loader === false && this.isSearching;
+    const keepOnlineStatus = request.keepOnlineStatus || isEarly;
+    return this.carry({
+      ...request,
+      keepOnlineStatus,
+      session: this.local.session,
+      token: this.local.getToken(),
+    });
   }
 
   private async carry(request: Sent): Promise<void> {
