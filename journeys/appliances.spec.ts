@@ -72,7 +72,7 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   await expect(alert(page)).toHaveCount(0);
   await expect(grinder.getByRole('button', { name: 'RESUME' })).toBeVisible();
 
-  // A phone that has slept hears old words first. The session that somebody else began meanwhile isn't its to end.
+  // A phone that has slept hears old words first. What somebody else began meanwhile goes on.
   const say = (sess: object) => home.device('5ccf7f000023', { report: { cooking: { sess } } });
   await say({ status: 0 });
   await say({ status: 0 });
@@ -84,12 +84,9 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeHidden();
   await say({ status: 0 });
   await alert(page).getByRole('button', { name: 'Okay' }).click();
-  await home.quiet();
-  expect(await bodies(home, 'cooking/session')).toMatchObject([
-    { status: 1, pos: true, time: 1800 },
-    { pos: false },
-    { pos: true },
-  ]);
+  await expect
+    .poll(() => bodies(home, 'cooking/session'))
+    .toMatchObject([{ status: 1, pos: true, time: 1800 }, { pos: false }, { pos: true }, { status: 0 }]);
 
   await power.click();
   await expect(grinder.getByRole('button', { name: 'PAUSE' })).toBeVisible();
@@ -97,7 +94,7 @@ test('a grinder runs, pauses, and tells when it is done', async ({ page, home })
   await alert(page).getByRole('button', { name: 'Okay' }).click();
   await expect(power).not.toBeChecked();
   await expect
-    .poll(async () => (await bodies(home, 'cooking/session')).slice(3))
+    .poll(async () => (await bodies(home, 'cooking/session')).slice(4))
     .toMatchObject([{ status: 1 }, { status: 0 }]);
 });
 

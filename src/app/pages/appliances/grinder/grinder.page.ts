@@ -64,9 +64,9 @@ export default class GrinderPage implements OnInit {
         this.remaining_time = undefined;
         this.isPause = false;
       },
-      ended: (isOwn) => {
+      ended: () => {
         void this.alerts.tell('GrinderPage.finishSession', 'GrinderPage.finishSessionMsg');
-        if (isOwn) void this.confirmEnd();
+        void this.confirmEnd();
       },
     });
     const clock = setInterval(() => this.countDown(), 1000);
@@ -107,7 +107,7 @@ export default class GrinderPage implements OnInit {
 
   private stop = () => this.run.order({ time: this.time, status: 0 });
 
-  /** The backend hears of the end from who began the session. By then the grinder may run for somebody else. */
+  /** The backend hears of the end from here, unless the grinder runs again by then: for somebody else, perhaps. */
   private async confirmEnd() {
     if (await this.run.isStillIdle()) await this.stop();
   }

@@ -33,8 +33,8 @@ interface Told {
 /** What a page makes of its device. */
 export interface CookingListener {
   type: CookingSessionRequest['type'];
-  /** The session ended, and not because the user ended it here. `isOwn`: it was begun here. */
-  ended(isOwn: boolean): void;
+  /** The session ended, and not because the user ended it here. */
+  ended(): void;
   /** The session that was followed is over, however that came: what was told of it holds no more. */
   over?(): void;
   /** The session that runs has come further, or more is known of it. */
@@ -89,7 +89,6 @@ export class CookingRun implements OnDestroy {
   private doubt?: ReturnType<typeof setTimeout>;
   /** It was started here, and nothing was seen of it yet. */
   private isUnseen = false;
-  private isOwn = false;
   /** What was said while an order was under way: it may be obeyed, and ended elsewhere, before its answer comes. */
   private meanwhile: Told[] = [];
   /** Waits for the next word of the device. */
@@ -150,7 +149,7 @@ export class CookingRun implements OnDestroy {
 
   private forget() {
     if (this.runs) this.listener.over?.();
-    Object.assign(this, { runs: false, session: {}, report: {}, isUnseen: false, isOwn: false });
+    Object.assign(this, { runs: false, session: {}, report: {}, isUnseen: false });
   }
 
   private read(ok: Ok<CookingSessionRecord>, err: Err, loader = this.runs === undefined) {
@@ -179,7 +178,7 @@ export class CookingRun implements OnDestroy {
     const isKnown = planOf(session) === planOf(this.session);
     if (this.session.status && !isKnown) {
       this.listener.over?.();
-      Object.assign(this, { report: {}, isOwn: false });
+      this.report = {};
       this.ping();
     }
     this.session = session;
@@ -194,7 +193,7 @@ export class CookingRun implements OnDestroy {
     if (!isOn) this.forget();
     else if (!this.runs) {
       this.report = {};
-      this.isUnseen = this.isOwn = true;
+      this.isUnseen = true;
     }
     this.runs = isOn;
     if (isOn) this.session = { status, cycles, recipe_name, time };
@@ -239,12 +238,12 @@ export class CookingRun implements OnDestroy {
     // A temperature of 0 is one that the device doesn't know.
     this.temperature = report.cur_t || this.temperature;
     this.target = report.t || this.target;
-    const { runs: wasOn, isUnseen, isOwn } = this;
+    const { runs: wasOn, isUnseen } = this;
     if (!isOn && !(wasOn && this.listener.isHeld?.(report))) {
       this.forget();
       if (this.listener.isHeld?.(report)) this.report = report;
       if (isUnseen) void this.toasts.bottomToast_Long(this.text('sessionError'));
-      else if (wasOn) this.listener.ended(isOwn);
+      else if (wasOn) this.listener.ended();
       return;
     }
     Object.assign(this, { report, isReplay, isUnseen: false, runs: true });
