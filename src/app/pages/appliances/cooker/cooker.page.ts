@@ -56,7 +56,7 @@ export default class CookerPage implements OnInit {
   ngOnInit() {
     this.run.open(this.appliance, {
       type: COOKING_DEVICE_TYPES.COOKER,
-      progress: this.countdown.follow(() => this.run.session.time),
+      progress: this.countdown.follow(() => this.run.session.time ?? this.chosenTime),
       over: () => this.countdown.clear(),
       ended: () => void this.alerts.tell('KettlePage.finishSession', 'KettlePage.sessionComplete'),
     });
