@@ -12,7 +12,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, power, remove, thermometerOutline } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
-import { isReachable } from '../../../model/device';
 import type { RoomDevice } from '../../../model/device';
 import { afterReport, fanStepName, keyCommand, modeName, reportOn } from '../../../model/thermostat';
 import type { ThermostatKey, ThermostatReport, ThermostatState } from '../../../model/thermostat';
@@ -54,8 +53,6 @@ export default class ThermostatPage implements ViewWillEnter, ViewWillLeave {
     : {};
   /** A command is on its way. */
   protected waitFlag = false;
-  /** Whether the thermostat can be reached. */
-  private status = false;
   private stopHearing?: () => void;
 
   constructor() {
@@ -88,7 +85,7 @@ export default class ThermostatPage implements ViewWillEnter, ViewWillLeave {
   }
 
   protected press(key: ThermostatKey) {
-    if (!this.status) return void this.alerts.tellUnreachable();
+    if (!this.devices.reachOf(this.given.device_id!).on_available) return void this.alerts.tellUnreachable();
     const command = keyCommand(key, this.state);
     // There is nothing to step from until the thermostat has said where it stands.
     if (command.val === undefined) return;
@@ -103,8 +100,7 @@ export default class ThermostatPage implements ViewWillEnter, ViewWillLeave {
     this.backend.postTriggerThermostat({ type: 'thermostat', UDid: this.given.UDid, ...command }, take, end);
   }
 
-  private readonly hear = ({ status, news }: FollowedMessage) => {
-    if (status !== undefined) this.status = isReachable(status);
+  private readonly hear = ({ news }: FollowedMessage) => {
     const report = news.other?.['tmst'] as ThermostatReport | undefined;
     if (report) this.state = afterReport(this.state, report);
   };
