@@ -153,6 +153,12 @@ test('switches become a group, in the mesh too, and are let go again', async ({ 
     [0, 0xc001],
     [1, 0xc001],
   ]);
+
+  // Another phone deletes one while another tab is shown.
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await ask('group_control/delete', { group_control_id: party._id });
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await expect(page.getByText('Party Lights')).toBeHidden();
 });
 
 test('a thermostat shows what it reports, and is asked for the next step from there', async ({

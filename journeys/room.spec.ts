@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { idOf } from '../simulator/ids';
 import type { LogEntry } from '../simulator/log';
-import { enter, expect, signIn, test } from './fixtures';
+import { enter, expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const BOARD = '5ccf7f000001';
@@ -280,7 +281,7 @@ test('a curtain does what its buttons say, and goes where its slider is left', a
   await expect.poll(onTheSpot).toHaveLength(1);
 });
 
-test('whoever uses a switch that nobody has described is asked what it is', async ({ page }) => {
+test('whoever uses a switch that nobody has described is asked what it is', async ({ page, home }) => {
   await signIn(page);
   await openRoom(page, 'Kitchen');
   await lamp(page, 'Switch 3').click();
@@ -293,6 +294,14 @@ test('whoever uses a switch that nobody has described is asked what it is', asyn
   await alert(page).getByRole('textbox').fill('Exhaust Fan');
   await alert(page).getByRole('button', { name: 'Submit' }).click();
   await expect(lamp(page, 'Exhaust Fan')).toBeVisible();
+
+  // What another phone deletes while this one sleeps is gone when it wakes.
+  const grinder = page.getByRole('button', { name: 'Mixer Grinder' });
+  await expect(grinder).toBeVisible();
+  const ask = await otherPhone(page);
+  await ask('userdevices/userdevice/delete', { id: idOf('registration', '5ccf7f000023') });
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(grinder).toBeHidden();
 });
 
 test('while nobody can hear the lamps, what the backend has taken counts', async ({ page, home }) => {

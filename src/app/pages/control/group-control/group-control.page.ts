@@ -26,6 +26,7 @@ import type { GroupControlRecord, GroupMember } from '../../../model/device';
 import type { GroupControlCandidate, GroupType } from '../../../model/group-candidates';
 import { isMemberOf, memberOf, unicastAddressOf } from '../../../model/group-members';
 import { completeMembers, groupPickerInputs, sectionsByRoom } from '../../../model/switch-groups';
+import { renewOnReturn } from '../../../services/data/reading';
 import { BLEService } from '../../../services/links/ble.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -104,6 +105,7 @@ export default class GroupControlPage {
       remove,
       'toggle-outline': toggleOutline,
     });
+    renewOnReturn(this.groups.list);
   }
 
   /** The rooms with what they have for a group of the chosen type. */

@@ -47,8 +47,11 @@ export class HomeGroups {
 
   all: GroupControlRecord[] = [];
   /** Until it has been read nobody knows which addresses of the mesh are taken. */
-  readonly list = reading<GroupControlRecord[]>((ok, err) =>
-    this.backend.getGroupControls(this.home, (groups) => ok((this.all = groups)), err, { loader: false }),
+  readonly list = reading<GroupControlRecord[]>((ok, err, options) =>
+    this.backend.getGroupControls(this.home, (groups) => ok((this.all = groups)), err, {
+      loader: false,
+      ...options,
+    }),
   );
   deleting?: GroupControlRecord;
 

@@ -24,7 +24,7 @@ import { getPageTheme } from '../../../model/theme';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { NO_ANSWER } from '../../../services/data/http.service';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { SendsDirective, Sending } from '../../../shared/sending/sending';
@@ -84,7 +84,7 @@ export default class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave 
   protected title = this.given.room_name;
   /** The backend couldn't be read, though what was stored of the room may be shown. */
   protected hasFailed = false;
-  protected readonly switches = reading<RoomSwitches>((ok, err) =>
+  protected readonly switches = reading<RoomSwitches>((ok, err, options) =>
     this.backend.getSwitchesInRoom(
       this.given.room_id,
       (answer, source) => {
@@ -99,10 +99,11 @@ export default class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave 
       (failure) => {
         this.hasFailed = true;
         err(failure);
-        // The room was deleted, as the user has been told.
+        // The room was deleted.
         if (failure?.status === 404) void this.screen.close();
       },
       this.room.phone_online,
+      options,
     ),
   );
   protected readonly ordering = new Sending();
@@ -124,15 +125,13 @@ export default class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave 
       'reorder-three-outline': reorderThreeOutline,
       'search-outline': searchOutline,
     });
+    renewOnReturn(this.switches);
   }
 
   ionViewWillEnter() {
     this.user_prefs = this.local.getUserPrefs();
     this.room.listen();
-    if (!this.wasLeft) return;
-    // Devices may have come or gone meanwhile.
-    this.switches.load();
-    this.readTitle();
+    if (this.wasLeft) this.readTitle();
   }
 
   ionViewWillLeave() {
