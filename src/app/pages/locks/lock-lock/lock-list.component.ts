@@ -125,7 +125,8 @@ export class LockListComponent {
   }
 
   protected async show({ details }: Entry) {
-    const { changed } = this;
+    // What is gone can't be opened again while the list is being read.
+    const changed = () => this.entries.restart();
     await this.navigation.open('FingerprintDetailsPage', { lock_obj: this.vendor.lock, changed, ...details });
     this.changed();
   }

@@ -176,6 +176,13 @@ describe('how a lock of the vendor is said to stand', () => {
     expect([lock.trouble, lock.usesGateway, lock.status]).toEqual([undefined, true, 'LOCKED']);
   });
 
+  it('is asked for again soon by a phone that has yet to find its network', async () => {
+    ask.mockRejectedValueOnce({ status: 0 });
+    open();
+    await vi.advanceTimersByTimeAsync(3200);
+    expect(lock.status).toBe('LOCKED');
+  });
+
   it.each([
     [true, -3003],
     [false, -3002],

@@ -43,6 +43,8 @@ const FRESH = 4;
 const PATIENCE = 10_000;
 /** How a lock stands is asked again a moment before it is unknown: a gateway that answers leaves no gap. */
 const ASKED = HOLDS - 5000;
+/** The same when nothing has answered: a phone that has just woken may still be looking for its network. */
+const ASKED_AGAIN = 3000;
 
 /** A lock of the vendor: worked through a gateway of the home, or over Bluetooth by the vendor's kit. */
 @Injectable()
@@ -221,14 +223,14 @@ export class VendorLock implements OnDestroy {
   }
 
   /** From now on it stands like this, or as nobody could tell, until it is asked again. */
-  private know(status?: 'LOCKED' | 'UNLOCKED') {
+  private know(status?: 'LOCKED' | 'UNLOCKED', asked = ASKED) {
     this.forget();
     this.status = status;
     if (!this.run.screen.isOpen) return;
     // What came of a command is corrected in its place: "Unlock" would come to lie where "Go Back" is.
     if (status && ['done', 'success'].includes(this.run.step)) this.run.succeed(status === 'LOCKED');
     this.timers = [
-      setTimeout(() => void this.readStatus(), ASKED),
+      setTimeout(() => void this.readStatus(), asked),
       setTimeout(() => (this.status = undefined), HOLDS),
     ];
   }
@@ -239,6 +241,7 @@ export class VendorLock implements OnDestroy {
     let trouble: Trouble | undefined;
     let status: 'LOCKED' | 'UNLOCKED' | undefined;
     let isAnswered = true;
+    let asked: number | undefined;
     try {
       const reply = await this.ask<{ state?: number } | null>(TT_API_INTENTS.LOCK_CURRENT_STATE, {}, QUIETLY);
       if (reply?.state === 0) status = 'LOCKED';
@@ -247,10 +250,11 @@ export class VendorLock implements OnDestroy {
     } catch (failure) {
       trouble = GATEWAY_TROUBLES[(failure as LockCloudFailure).code as keyof typeof GATEWAY_TROUBLES];
       isAnswered = !!trouble;
+      if (!(failure as LockCloudFailure).status) asked = ASKED_AGAIN;
       if (trouble && isOpening) this.cloud.log(trouble.event, this.lock.qd_id);
     }
     if (question !== this.question) return;
-    this.know(status);
+    this.know(status, asked);
     if (isAnswered) this.gatewayTrouble = trouble;
   }
 

@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
@@ -51,6 +52,7 @@ describe('pairing a lock with a dongle', () => {
         { provide: AlertService, useValue: alerts },
         { provide: BLEService, useValue: ble },
         { provide: DataService, useValue: data },
+        { provide: ElementRef, useValue: new ElementRef(document.createElement('div')) },
         { provide: LiveDevices, useValue: { follow } },
         { provide: LocalService, useValue: { getCurrentHome: () => 'h1' } },
         { provide: MqttService, useValue: mqtt },

@@ -19,13 +19,13 @@ import { alertCircleOutline, checkmarkCircle } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import { dongleFailure, failureOf } from '../../../model/bluetooth-failures';
 import type { BluetoothFailure } from '../../../model/bluetooth-failures';
-import type { UserDevice } from '../../../model/device';
+import type { HomeDevices, UserDevice } from '../../../model/device';
 import { factoryRecord, listDevices } from '../../../model/home-devices';
 import { deviceIDToMacID, serverId } from '../../../model/ids';
 import { DONGLES } from '../../../model/tables/device-types';
 import { delay } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { BLEService } from '../../../services/links/ble.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
@@ -90,10 +90,11 @@ export default class PairLockPage implements ViewWillLeave {
   private readonly lock = this.given.lock_obj;
 
   protected step: 'choice' | WorkStep | 'done' | 'failed' = 'choice';
-  protected readonly dongles = reading<UserDevice[]>((ok, err) => {
+  protected readonly dongles = reading<UserDevice[]>((ok, err, options) => {
     const home = this.local.getCurrentHome();
     if (!home) return ok([]);
-    this.data.getSboards(home, 'qevodevice', (devices) => ok(listDevices(devices).filter(isDongle)), err);
+    const take = (devices: HomeDevices) => ok(listDevices(devices).filter(isDongle));
+    this.data.getSboards(home, 'qevodevice', take, err, options);
   });
   protected dongle?: UserDevice;
   protected isTesting = false;
@@ -108,6 +109,7 @@ export default class PairLockPage implements ViewWillLeave {
 
   constructor() {
     addIcons({ alertCircleOutline, checkmarkCircle });
+    renewOnReturn(this.dongles);
   }
 
   ionViewWillLeave() {
@@ -241,6 +243,7 @@ export default class PairLockPage implements ViewWillLeave {
     this.run = this.stopHearing = undefined;
   }
 
+  protected readonly isSame = (one?: UserDevice, other?: UserDevice) => one?._id === other?._id;
   protected readonly dots = DOTS;
   protected readonly pictures = PICTURES;
 }

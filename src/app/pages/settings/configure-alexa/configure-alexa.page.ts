@@ -20,7 +20,8 @@ import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle } from 'ionicons/icons';
 import type { UserDevice } from '../../../model/device';
 import { factoryRecord } from '../../../model/home-devices';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LocalComm } from '../../../services/links/local-comm.service';
@@ -64,14 +65,14 @@ export default class ConfigureAlexaPage {
   private readonly local = inject(LocalService);
 
   private readonly data = inject(DataService);
-  protected readonly rows = reading<Row[]>((ok, err) =>
+  protected readonly rows: Reading<Row[]> = reading((ok, err) =>
     this.data.getSboards(
       this.local.getCurrentHome(),
       'room,swappliance,qevodevice',
       ({ rooms }) =>
         ok(
           rooms.flatMap(({ room_name, devices }) =>
-            devices.map((device) => ({ device, room_name, is_checked: false })),
+            devices.map((device) => Object.assign(this.rowOf(device), { device, room_name })),
           ),
         ),
       err,
@@ -81,7 +82,12 @@ export default class ConfigureAlexaPage {
 
   constructor() {
     addIcons({ 'checkmark-circle': checkmarkCircle, 'close-circle': closeCircle });
+    renewOnReturn(this.rows);
   }
+
+  /** What was ticked stays so. */
+  private rowOf = ({ _id }: UserDevice) =>
+    this.rows.value?.find(({ device }) => device._id === _id) ?? { is_checked: false };
 
   protected get isSending() {
     return !!this.rows.value?.some(({ sign }) => sign === 'sending');
