@@ -130,6 +130,8 @@ export abstract class LockTask<Result = void> implements OnDestroy {
       await tell();
     } catch {
       if (isTaken) this.recordAgain = again;
+      else if (!this.screen.isOpen)
+        void this.alerts.tell('LockLockPage.passcodes', 'LockTaskComponent.notSaved');
       const retry = () => {
         this.busy('LockTaskComponent.saving');
         return this.attempt(again);
