@@ -11,10 +11,12 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { thisScreen } from '../../../core/this-screen';
 import { Consts } from '../../../model/consts';
 import { MetaService } from '../../../services/meta.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { goToAnyUrl } from '../../../services/web-links';
+import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 /** The voice assistants that the account works with. */
 @Component({
@@ -32,24 +34,30 @@ import { goToAnyUrl } from '../../../services/web-links';
     IonList,
     IonTitle,
     IonToolbar,
+    SendsDirective,
     TranslatePipe,
   ],
 })
 export default class AllAccountsPage {
   private readonly alerts = inject(AlertService);
   private readonly meta = inject(MetaService);
+  private readonly screen = thisScreen();
   protected readonly navigation = inject(NavigationService);
 
   protected readonly google_home_link = Consts.google_home_link;
+  protected readonly asking = new Sending();
 
   protected goToGoogle() {
     if (this.google_home_link) goToAnyUrl(this.google_home_link);
     else void this.navigation.open('SettingsGooglePage');
   }
 
-  protected async goToGoogleDeepLink() {
-    const partner = await this.meta.getMetaService('PARTNER_META');
-    if (partner !== -1 && partner?.google_home_deep_link) goToAnyUrl(partner.google_home_deep_link);
-    else void this.alerts.tell('AllAccountsPage.googleLinkHead', 'AllAccountsPage.googleLinkDesc');
+  protected goToGoogleDeepLink() {
+    return this.asking.run(async () => {
+      const partner = await this.meta.getMetaService('PARTNER_META');
+      if (!this.screen.isShown) return;
+      if (partner !== -1 && partner?.google_home_deep_link) goToAnyUrl(partner.google_home_deep_link);
+      else void this.alerts.tell('AllAccountsPage.googleLinkHead', 'AllAccountsPage.googleLinkDesc');
+    });
   }
 }
