@@ -23,8 +23,15 @@ test('a door sensor tells what the door does, and of what its owners hear', asyn
   await openDevice(page, 'Main Door Sensor');
   const sensor = page.locator('page-sensor');
   await expect(sensor.getByText('Door is last closed')).toBeVisible();
-  await home.device(DOOR, { report: { sns: { door: [{ v: 0 }], bat: [{ v: 12 }] } } });
+  // What a sensor says while the phone sleeps, only the backend has heard.
+  await home.device(DOOR, { online: false });
+  await home.quiet();
+  await home.broker(false);
+  await home.device(DOOR, { report: { sns: { door: [{ v: 0 }] } } });
+  await home.broker(true);
   await expect(sensor.getByText('Door is last opened')).toBeVisible();
+  await home.device(DOOR, { report: { sns: { door: [{ v: 1 }], bat: [{ v: 12 }] } } });
+  await expect(sensor.getByText('Door is last closed')).toBeVisible();
   await expect(sensor.getByText('12%')).toBeVisible();
 
   await sensor.getByRole('button', { name: 'Notification Settings' }).click();
@@ -77,7 +84,9 @@ test('a motor shows how it is, and takes a message when nothing else reaches it'
   await expect(motor.getByText('Turned On')).toBeVisible();
   await motor.getByRole('button', { name: 'OFF', exact: true }).click();
   await expect(motor.getByText('Turned Off')).toBeVisible();
+  await home.broker(false);
   await home.device(MOTOR, { report: { HS: 4, AP: 0 } });
+  await home.broker(true);
   await expect(motor.getByText('Dry Run')).toBeVisible();
   await expect(motor.getByText('Offline')).toBeVisible();
 

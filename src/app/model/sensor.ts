@@ -73,7 +73,9 @@ export class SensorState {
       this.gas_state ??= false;
       this.temp_state ??= false;
     }
-    if (this.hasSpoken && this.lastSeenValue !== undefined) return;
+    // What it said while nobody heard it is newer still.
+    const isMissed = !!this.lastSeen && new Date(latest.lastSeen) > this.lastSeen;
+    if (this.hasSpoken && this.lastSeenValue !== undefined && !isMissed) return;
     // A gas alarm isn't over because the temperature was read since.
     const isAlarm = this.sensor === 'gas' && readings.some(isOn);
     this.lastSeenValue = isAlarm ? 1 : whole(latest.lastSeenValue);

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { OnInit } from '@angular/core';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -98,6 +99,10 @@ export default class MotorSwitchesPage implements OnInit, ViewWillEnter, ViewWil
 
   constructor() {
     onResume((quietly) => this.energy.load(quietly));
+    // What it said while the broker was gone is lost, and nobody else asks a motor.
+    this.mqtt.connected
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.mqtt.unsafePublish(this.device.qd_id, { force: true }));
     addIcons({ flash, refresh, 'settings-outline': settingsOutline });
   }
 

@@ -1,5 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -20,9 +21,11 @@ import { SENSOR_KINDS, SensorState, sensorNotifications } from '../../../model/s
 import type { SensorKindProfile, SensorNotification } from '../../../model/sensor';
 import { thisScreen } from '../../../core/this-screen';
 import { reading } from '../../../services/data/reading';
+import { QUIETLY } from '../../../services/data/requests';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
+import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { DoorComponent } from './door.component';
 
@@ -64,8 +67,8 @@ export default class SensorPage implements OnInit {
   protected state!: SensorState;
   /** The settings are shown. */
   protected config = false;
-  /** What it said before the page was opened. */
-  protected readonly last = reading<true>((ok, err) => {
+  /** What it said while the page couldn't hear it. */
+  protected readonly last = reading<true>((ok, err, options) => {
     const { sensor } = SENSOR_KINDS[this.identifier];
     this.backend.getSensorData(
       { qd_id: this.device_id, sensor: sensor === 'gas' ? 'gas_s,temp_s' : sensor },
@@ -74,6 +77,7 @@ export default class SensorPage implements OnInit {
         ok(true);
       },
       err,
+      options,
     );
   });
   /** Of what the sensor can send word. */
@@ -101,6 +105,10 @@ export default class SensorPage implements OnInit {
   private saved: Promise<unknown> = Promise.resolve();
 
   constructor() {
+    // A sensor that sleeps says nothing twice.
+    inject(MqttService)
+      .connected.pipe(takeUntilDestroyed())
+      .subscribe(() => this.last.load({ loader: false, ...QUIETLY }));
     addIcons({
       flame,
       'notifications-outline': notificationsOutline,
