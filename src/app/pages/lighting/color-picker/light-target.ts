@@ -30,6 +30,9 @@ const PACE = 700;
 
 export const WHITE = '#FFFFFF';
 
+/** A node of the mesh tells a level, which lies between two whole kelvins. */
+export const wholeKelvin = (text: string) => text.replace(/\.\d+/, '');
+
 /**
  * What the colour picker works: one light or a group. It holds what the screen shows, and goes back to what the light
  * does when a command has failed. Commands resolve to whether they were taken; the user has been told by then.
@@ -128,7 +131,7 @@ export abstract class LightTarget {
     if (!isTyped) this.knob = kelvin;
     if (await this.sendTemperature(Math.ceil(kelvin), isTyped)) this.tempColor = `K${Math.ceil(kelvin)}`;
     else if (this.kelvin === shown) {
-      this.kelvin = this.tempColor || undefined;
+      this.kelvin = wholeKelvin(this.tempColor) || undefined;
       this.knob = kelvinOf(this.tempColor) ?? knob;
     }
   }

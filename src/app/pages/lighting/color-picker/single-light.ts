@@ -28,7 +28,7 @@ import { BLEService } from '../../../services/links/ble.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { Sending } from '../../../shared/sending/sending';
-import { LightTarget, WHITE, isSameList } from './light-target';
+import { LightTarget, WHITE, isSameList, wholeKelvin } from './light-target';
 import type { LightSetting, StoredLight } from './light-target';
 import { TvStrip } from './tv-strip';
 
@@ -230,7 +230,7 @@ export class SingleLight extends LightTarget {
 
   private take({ tempColor, brightness, isActive1 }: LightNews) {
     if (tempColor) {
-      this.kelvin = tempColor;
+      this.kelvin = wholeKelvin(tempColor);
       this.takeTemperature(tempColor);
     }
     this.takeBrightness(brightness);
