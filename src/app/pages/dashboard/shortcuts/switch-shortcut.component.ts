@@ -135,12 +135,15 @@ export class SwitchShortcutComponent implements OnDestroy {
     };
   }
 
-  private cancelTimer({ switch_appliance }: SwitchShortcut) {
+  private cancelTimer(shortcut: SwitchShortcut) {
+    const { switch_appliance } = shortcut;
     const { _id, UDid } = switch_appliance;
     const body = { switch_timer_status: false, switch_app_id: _id, ud_id: UDid._id };
     this.data.postCreateCancelTimer(body, ({ status }) => {
       if (status !== 1) return;
       switch_appliance.switch_timer_status = false;
+      // The switch's settings may be open in another tab.
+      Object.assign(this.channelOf(shortcut) ?? {}, { switch_timer_status: false });
       void this.toasts.bottomToast_Short(this.text('HomePage.cancel'));
     });
   }
