@@ -61,7 +61,16 @@ test('a complaint is raised, talked over and rated', async ({ page, home }) => {
   await home.broker(true);
   await home.phone({ facility: 'App', event: 'resume' });
   await expect(answers).toHaveCount(2);
+
+  // The list is still being read again when the next complaint is begun.
+  await home.faults({ path: 'opsupport', delay: 2000, times: 1 });
   await details.getByRole('button', { name: 'Close' }).click();
+  await press(page, 'New Complaint');
+  await press(page, /Issue Type/);
+  await press(page, 'Other');
+  await expect.poll(() => home.count('GET opsupport', 200)).toBe(2);
+  await press(page, 'Submit');
+  await expect(tickets.locator('.ticket').last()).toContainText(/Other.*Pending/s);
 
   await press(page, 'Provide Feedback');
   const rating = page.locator('page-ticket-feedback');

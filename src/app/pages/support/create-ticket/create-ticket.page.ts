@@ -146,9 +146,12 @@ export default class CreateTicketPage implements DoCheck {
     void this.toasts.bottomToast_Short(this.text(text));
   }
 
-  private choose = <Choice>(header: string, choices: readonly Choice[], textOf: (choice: Choice) => string) =>
-    this.alerts.choose(
+  private choose<Choice>(header: string, choices: readonly Choice[], textOf: (choice: Choice) => string) {
+    // The devices would open over what the user has gone on to.
+    this.isDeviceWanted = false;
+    return this.alerts.choose(
       choices.map((choice) => ({ text: { text: textOf(choice) }, value: choice })),
       { text: header },
     );
+  }
 }

@@ -52,9 +52,16 @@ export default class TicketsListPage {
   private readonly navigation = inject(NavigationService);
 
   protected readonly tickets: Reading<TicketRecord[]> = reading<TicketRecord[]>((ok, err) =>
-    this.data.getAllTickets((tickets) => ok(Array.isArray(tickets) ? tickets : []), err, {
-      loader: !this.tickets?.value,
-    }),
+    this.data.getAllTickets(
+      (tickets) => {
+        // The form of a new ticket may hold the list already, and adds to it.
+        const { value: all = [] } = this.tickets;
+        all.splice(0, all.length, ...(Array.isArray(tickets) ? tickets : []));
+        ok(all);
+      },
+      err,
+      { loader: !this.tickets?.value },
+    ),
   );
 
   constructor() {
