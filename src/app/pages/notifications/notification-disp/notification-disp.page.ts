@@ -39,6 +39,7 @@ import { transition_pages } from '../../../model/tables/common';
 import { instantOf, momentText } from '../../../model/time';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
+import { backOnline } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -109,6 +110,7 @@ export default class NotificationDispPage implements OnInit {
       'notifications-off-outline': notificationsOffOutline,
       'star-half-outline': starHalfOutline,
     });
+    backOnline(() => this.hasFailed && !this.all.length && this.reload());
   }
 
   ngOnInit() {

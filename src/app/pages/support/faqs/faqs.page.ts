@@ -20,6 +20,7 @@ import { nameModels } from '../../../model/faq';
 import type { FaqItem, ModelNames } from '../../../model/faq';
 import { AnswerDirective } from './answer.directive';
 import { DataService } from '../../../services/data/data.service';
+import { backOnline } from '../../../services/data/reading';
 
 const PAGE_SIZE = 12;
 
@@ -59,6 +60,7 @@ export default class FaqsPage {
   @ViewChild(IonContent) private readonly content?: IonContent;
   protected faqs: FaqItem[] = [];
   private offset = 0;
+  private searched = '';
   /** Also while search results are shown: they come all at once. */
   protected noMoreItems = false;
   protected noResultsFlag = false;
@@ -69,6 +71,7 @@ export default class FaqsPage {
 
   constructor() {
     this.getFaqs();
+    backOnline(() => this.hasFailed && !this.faqs.length && this.searchFaqs());
   }
 
   protected getFaqs(scroll?: HTMLIonInfiniteScrollElement) {
@@ -93,8 +96,9 @@ export default class FaqsPage {
     );
   }
 
-  protected searchFaqs(search_string = '') {
+  protected searchFaqs(search_string = this.searched) {
     const run = ++this.run;
+    this.searched = search_string;
     this.faqs = [];
     this.noResultsFlag = this.hasFailed = false;
     this.noMoreItems = !!search_string.trim();
