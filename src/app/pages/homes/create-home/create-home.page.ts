@@ -91,8 +91,8 @@ export default class CreateHomePage {
   }
 
   protected create() {
-    const { display_name, place } = this;
-    if (!display_name) return;
+    const { display_name, place, waiting } = this;
+    if (!display_name || waiting) return;
     if (display_name.length > LONGEST_NAME) return void this.toasts.bottomToast_Long(this.text('nameError'));
     const is_default = this.show === false || this.is_default;
     void this.saving.run(async () => {

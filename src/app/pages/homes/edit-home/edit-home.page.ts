@@ -82,7 +82,7 @@ export default class EditHomePage {
   }
 
   protected update() {
-    if (!this.isChanged) return;
+    if (!this.isChanged || this.waiting) return;
     const { display_name, place } = this;
     // The backend keeps what isn't sent: on another phone the home may have got another name.
     const change = { ...(this.isRenamed && { display_name }), ...place };
