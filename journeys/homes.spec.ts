@@ -57,14 +57,21 @@ test('a room is made, renamed and deleted', async ({ page }) => {
   await on(page, 'edit-room').getByLabel('Room Name').fill('Veranda');
   await press(page, 'edit-room', 'Update Room');
   await expect(on(page, 'room-details').locator('ion-item').getByText('Veranda')).toBeVisible();
+  // Left open in another tab, it goes without a word.
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await press(page, 'rooms', /^Veranda$/);
+  await expect(on(page, 'switches-in-room')).toBeVisible();
+  await page.getByRole('tab', { name: 'Settings' }).click();
   await press(page, 'room-details', 'Delete Room');
   await answer(page, 'Delete');
   const rooms = on(page, 'display-rooms');
   await expect(rooms.getByRole('button', { name: 'Living Room' })).toBeVisible();
   await expect(rooms.getByText(/Porch|Veranda/)).toHaveCount(0);
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await press(page, 'rooms', /^Living Room$/);
 });
 
-test('what another phone has renamed meanwhile keeps its name', async ({ page }) => {
+test('what another phone has renamed meanwhile keeps its name', async ({ page, home }) => {
   await signIn(page);
   const other = await otherPhone(page);
   const { default_home: villa } = await other('users/me');
@@ -83,10 +90,14 @@ test('what another phone has renamed meanwhile keeps its name', async ({ page })
   await openHome(page, 'Green Villa');
   await other('homes/myhomes', { home: villa, display_name: 'Old Villa' });
   await press(page, 'home-details', 'Edit');
+  await home.phone({ facility: 'Geolocation', delay: 2000 });
   await press(page, 'edit-home', 'Grab');
+  // Not before the phone knows where it is.
   await press(page, 'edit-home', 'Update Home');
   await press(page, 'home-details', 'back');
   await expect(on(page, 'registerHome').getByText('Old Villa')).toBeVisible();
+  const moved = (await home.log()).filter(({ body }) => Object(body).lati);
+  expect(moved.map(({ path }) => path)).toEqual(['/api/v1/homes/myhomes']);
 });
 
 test('who asks to join a home gets in once its owner agrees', async ({ page, browser, baseURL, home }) => {

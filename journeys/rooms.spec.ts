@@ -137,11 +137,14 @@ test('a locked room opens only after it was unlocked', async ({ page, home }) =>
   await expect(page).toHaveURL(/SwitchesInRoomPage$/);
 });
 
-test('what another phone does with the rooms holds', async ({ page }) => {
+test('what another phone does with the rooms holds', async ({ page, home }) => {
   await openRooms(page);
   const ask = await otherPhone(page);
   const [{ _id: home_id }] = await ask('homes/myhomes');
   const { rooms } = await ask(`rooms/myrooms?home=${home_id}`);
+  await ask('rooms/myroom', { room: rooms[3]._id, name: 'Spa' });
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(room(page, 'Spa')).toBeVisible();
   const list = rooms.map(({ _id }: { _id: string }, at: number) => ({ apl_id: _id, indexAt: 7 - at }));
   await ask('deviceevents/update_apl_position', { type: 'room', home_id, list });
   await page.getByRole('button', { name: 'Reorder Rooms' }).click();

@@ -11,14 +11,12 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonNote } from '@ionic/angular/ion-note';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { addCircleOutline, peopleOutline, radioButtonOn } from 'ionicons/icons';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRecord } from '../../../model/home';
-import { reading } from '../../../services/data/reading';
-import type { Reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LocalService } from '../../../services/local.service';
@@ -46,7 +44,7 @@ import { PersistentStore } from '../../../services/store/persistent-store.servic
     TranslatePipe,
   ],
 })
-export default class RegisterHomePage implements ViewWillEnter {
+export default class RegisterHomePage {
   private readonly data = inject(DataService);
   private readonly store = inject(PersistentStore);
   protected readonly local = inject(LocalService);
@@ -54,14 +52,14 @@ export default class RegisterHomePage implements ViewWillEnter {
 
   /** The opener's own list is to hold the same homes. */
   readonly given = this.navigation.state<{ home: HomeRecord[] }>();
-  protected readonly homes: Reading<HomeRecord[]> = reading<HomeRecord[]>((ok, err) =>
+  protected readonly homes = reading<HomeRecord[]>((ok, err, options) =>
     this.data.getUserHomes(
       (homes) => {
         this.take(homes);
         ok(homes);
       },
       err,
-      { loader: !this.homes?.value },
+      options,
     ),
   );
 
@@ -71,10 +69,7 @@ export default class RegisterHomePage implements ViewWillEnter {
       'people-outline': peopleOutline,
       'radio-button-on': radioButtonOn,
     });
-  }
-
-  ionViewWillEnter() {
-    if (this.homes.state !== 'waiting') this.homes.load();
+    renewOnReturn(this.homes);
   }
 
   private take(homes: HomeRecord[]) {

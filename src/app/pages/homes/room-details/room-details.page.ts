@@ -7,6 +7,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRooms, RoomRecord } from '../../../model/home';
 import { thisScreen } from '../../../core/this-screen';
@@ -38,6 +39,7 @@ import { DetailsComponent } from '../shared/details.component';
 export default class RoomDetailsPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
+  private readonly session = inject(HomeSession);
   private readonly store = inject(PersistentStore);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('RoomDetailsPage');
@@ -59,6 +61,8 @@ export default class RoomDetailsPage {
       if ((await this.data.ask.postDeleteRoom({ room: this.room._id })) === undefined) return;
       void this.forgetRoom();
       void this.toasts.bottomToast_Short(this.text('deleted'));
+      // Its devices are gone, too.
+      this.session.refresh();
       await this.screen.close();
     });
   }

@@ -29,7 +29,7 @@ import type { SwitchChannel } from '../../../model/switch-channel';
 import { getPageTheme } from '../../../model/theme';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
-import { backOnline, reading } from '../../../services/data/reading';
+import { backOnline, onResume, reading } from '../../../services/data/reading';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -117,7 +117,7 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
       'reorder-three': reorderThree,
       settings,
     });
-    backOnline(() => this.isShown && this.load());
+    for (const again of [backOnline, onResume]) again(() => this.isShown && this.load());
     // When the tabs are made anew, the old ones go without leaving first.
     this.screen.endsWith(() => this.ionViewWillLeave());
   }
