@@ -214,15 +214,18 @@ test('a custom remote takes keys of several appliances', async ({ page, home }) 
   await expect(key(page, 'OPEN/CLOSE')).toBeVisible();
 });
 
-test('all keys of a remote lead back to it, in whichever tab it was opened', async ({ page }) => {
+test('all keys of a remote lead back to it, in whichever tab it was opened', async ({ page, home }) => {
   await signIn(page);
   await page.getByRole('tab', { name: 'Devices' }).click();
   await page.locator('page-rooms').getByText('Living Room', { exact: true }).first().click();
+  await home.faults({ path: 'codesets/latest_version', delay: 1500, times: 1 });
   await page
     .getByRole('button', { name: /remote/i })
     .first()
     .click();
+  // Whoever is quicker than the codes waits for them.
   await key(page, 'Full Remote').tap();
+  await expect(page.locator('page-extra-buttons').getByRole('button', { name: 'MENU' })).toBeVisible();
   await page.locator('page-extra-buttons ion-back-button').click();
   await expect(page).toHaveURL(/app\/rooms\/RealRemotePage/);
   await expect(key(page, 'Mute')).toBeVisible();

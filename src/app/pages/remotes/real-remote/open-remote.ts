@@ -145,8 +145,9 @@ export class OpenRemote {
 
   /** There are no such keys. A refusal of the backend has been told already. */
   private async giveUp({ message }: RequestFailure & { message?: string }) {
-    if (this.modal || !this.screen.isShown) await this.screen.close();
-    else await this.navigation.navigateRoot('RemotePage');
+    const leadsToList = !this.modal && this.screen.isShown;
+    await this.screen.close();
+    if (leadsToList) await this.navigation.backTo('RemotePage');
     if (message) await this.alerts.tell('common.sorry', { text: message });
   }
 

@@ -67,7 +67,10 @@ export class RemoteKeyComponent {
   protected readonly isPowerKey = isPowerKey;
 
   protected get isDisabled() {
-    return this.disabled ?? (!!this.sends && !this.always && !this.remote.has(this.sends, this.or ?? ''));
+    const { has, reading } = this.remote;
+    // Before the keys were read nothing can be sent, asked for or listed.
+    const isMissing = () => !!this.sends && !this.always && !has(this.sends, this.or ?? '');
+    return this.disabled ?? (reading.state === 'waiting' || isMissing());
   }
 
   protected click({ detail }: MouseEvent) {

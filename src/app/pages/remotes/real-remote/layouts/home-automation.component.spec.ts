@@ -19,6 +19,7 @@ it('a name for a light joins those that others gave, also since the remote was o
           inputs: { ir_appliance_id: 'a1' },
           keys: { 'LIGHT 1': '1', 'LIGHT 2': '2' },
           isEdit: true,
+          reading: { state: 'there' },
           has: () => true,
         },
       },
