@@ -99,7 +99,9 @@ describe('RemoteOpener', () => {
 
   it('lets a blaster be chosen for an appliance that lost its own, and moves it there', async () => {
     const lost = appliance('lost', 'Fan', { paired_ud: 'undefined' });
-    expect(await opener.open(lost, () => ({}), 'online')).toBe('paired');
+    const taps = [1, 2].map(() => opener.open(lost, () => ({}), 'online', 4));
+    expect(opener.show_loading_epg).toBe(4);
+    expect(await Promise.all(taps)).toEqual(['paired', undefined]);
     expect(edits).toEqual([{ id: 'lost', room_id: 'r2', paired_ud: 'u2' }]);
   });
 });

@@ -36,7 +36,7 @@ export class RemoteOpener {
   private readonly screen = thisScreen();
   private readonly text = textsOf('RemotePage');
 
-  /** The place of the card whose TV guide is being fetched. */
+  /** The place of the card whose TV guide, or choice of blasters, is being fetched. */
   show_loading_epg = IDLE;
 
   private readonly show_epg = this.hasGuide();
@@ -71,7 +71,7 @@ export class RemoteOpener {
       return isAgain ? 'reload' : undefined;
     }
     if (road === 'none') return undefined;
-    if (!blaster) return (await this.pair(appliance)) ? 'paired' : undefined;
+    if (!blaster) return (await this.pair(appliance, position)) ? 'paired' : undefined;
     if (appliance.type === SET_TOP_BOX && internetOnEntry === 'online' && this.show_epg)
       await this.goToEpgPage(appliance, blaster, position);
     else this.goToRealRemote(appliance, blaster, road === 'cloud' ? 'online' : 'offline');
@@ -95,9 +95,8 @@ export class RemoteOpener {
   }
 
   private async goToEpgPage(appliance: IrAppliance, blaster: Blaster, position: number) {
-    this.show_loading_epg = position;
-    const channelGroupData = await answerOf<ChannelMeta>((ok, err) => this.data.getChannelGroupData(ok, err));
-    this.show_loading_epg = IDLE;
+    const asked = answerOf<ChannelMeta>((ok, err) => this.data.getChannelGroupData(ok, err));
+    const channelGroupData = await this.showing(position, asked);
     if (!channelGroupData || !this.screen.isShown) return;
     void this.navigation.push('EpgMainPage', {
       channelGroupData,
@@ -119,9 +118,10 @@ export class RemoteOpener {
   }
 
   /** Lets the user choose what sends the appliance's signals. The appliance moves into that device's room. */
-  private async pair(appliance: IrAppliance): Promise<boolean> {
+  private async pair(appliance: IrAppliance, position: number): Promise<boolean> {
     const home = this.local.getCurrentHome();
-    const reply = await this.data.quietly.getSboards(home, 'room,swappliance,qevodevice');
+    const asked = this.data.quietly.getSboards(home, 'room,swappliance,qevodevice');
+    const reply = await this.showing(position, asked);
     if (!reply || !this.screen.isShown) return false;
     const choices = blastersOf(groupsOf(reply)).flatMap(({ room_id, room_name, devices }) =>
       devices.map(({ _id: paired_ud, device_name: name }) => ({
@@ -133,6 +133,14 @@ export class RemoteOpener {
     if (!chosen) return false;
     const edit = { id: serverId(appliance), ...chosen };
     return (await this.data.ask.postEditIrApp(edit)) !== undefined;
+  }
+
+  /** Until there is an answer its card shows that, and no other opens. */
+  private async showing<Answer>(position: number, asked: Promise<Answer>): Promise<Answer> {
+    this.show_loading_epg = position;
+    const answer = await asked;
+    this.show_loading_epg = IDLE;
+    return answer;
   }
 
   private hasGuide(): boolean {
