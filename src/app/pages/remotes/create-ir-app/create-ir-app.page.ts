@@ -17,11 +17,12 @@ import type { ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { FactoryDeviceInfo, UserDevice } from '../../../model/device';
-import { REMOTE_TYPES, blastersFor } from '../../../model/ir-appliances';
+import type { HomeDevices, UserDevice } from '../../../model/device';
+import { REMOTE_TYPES, blastersFor, groupsOf, recordsByDevice } from '../../../model/ir-appliances';
 import type { DeviceGroup } from '../../../model/ir-appliances';
 import { isEmpty } from '../../../model/lists';
 import { DataService } from '../../../services/data/data.service';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -32,7 +33,6 @@ import { BlasterContact } from '../blasters/blaster-contact.service';
 interface State {
   home_id?: string;
   items?: DeviceGroup[];
-  devicesInfo: Record<string, FactoryDeviceInfo | undefined>;
   /** The remote is set up within the Remotes tab, not within the settings. */
   remotes_tab?: boolean;
 }
@@ -80,6 +80,17 @@ export default class CreateIrAppPage implements ViewWillLeave {
   protected name = '';
 
   protected readonly rooms = roomsOfHome();
+  /** As the opener has read them, until the user comes back to the page. */
+  private readonly groups = reading<DeviceGroup[]>((ok, err, options) => {
+    const { items, home_id } = this.given;
+    if (!options) return ok(items ?? []);
+    const take = (reply: HomeDevices) => ok(groupsOf(reply));
+    return this.data.getSboards(home_id, 'room,swappliance,qevodevice', take, err, options);
+  });
+
+  constructor() {
+    renewOnReturn(this.groups);
+  }
 
   ionViewWillLeave() {
     this.contact.stop();
@@ -93,7 +104,7 @@ export default class CreateIrAppPage implements ViewWillLeave {
   }
 
   protected async openDeviceList() {
-    const groups = blastersFor(this.given.items ?? [], this.room);
+    const groups = blastersFor(this.groups.value ?? [], this.room);
     const blaster = await this.navigation.open('DeviceListPage', {
       data: groups.length ? groups : undefined,
       current: this.blaster?._id,
@@ -117,8 +128,9 @@ export default class CreateIrAppPage implements ViewWillLeave {
     const { blaster, name, room, type } = this;
     if (!blaster?.qd_id || [name, room, type].some(isEmpty))
       return this.alerts.tell('CreateIrAppPage.fill', 'CreateIrAppPage.fillText');
-    const { home_id, devicesInfo, remotes_tab } = this.given;
-    const outcome = await this.contact.test(blaster, devicesInfo[blaster.qd_id]);
+    const { home_id, remotes_tab } = this.given;
+    const records = recordsByDevice(this.groups.value ?? []);
+    const outcome = await this.contact.test(blaster, records[blaster.qd_id]);
     if (outcome === 'silent') {
       const values = { device: blaster.device_name };
       void this.alerts.tell('CreateIrAppPage.unable', 'CreateIrAppPage.makeSure', values);

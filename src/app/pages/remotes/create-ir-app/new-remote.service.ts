@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { build } from '../../../model/build-settings';
-import { groupsOf, recordsByDevice } from '../../../model/ir-appliances';
+import { groupsOf } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import { AlertService } from '../../../services/ui/alert.service';
 import { goToQevoBuyNow } from '../../../services/web-links';
@@ -30,7 +30,6 @@ export class NewRemote {
       await this.navigation.push(remotes_tab ? 'CreateIrAppPage_X' : 'CreateIrAppPage', {
         home_id,
         items,
-        devicesInfo: recordsByDevice(items),
         ...(remotes_tab && { remotes_tab }),
       });
     });

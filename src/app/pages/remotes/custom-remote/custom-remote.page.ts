@@ -10,7 +10,7 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { CustomRemoteGroup, CustomRemoteRecord, KeyOwner } from '../../../model/custom-remote';
+import type { CustomRemoteGroup, CustomRemoteRecord } from '../../../model/custom-remote';
 import { isPowerKey } from '../../../model/remote-keys';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { IrCommands } from '../../../services/commands/ir-commands.service';
@@ -45,7 +45,7 @@ export default class CustomRemotePage implements ViewWillEnter {
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
   private readonly screen = thisScreen();
-  readonly given = this.navigation.given<{ remote_id: string; list: KeyOwner[] }>();
+  readonly given = this.navigation.given<{ remote_id: string }>();
 
   protected readonly remote = reading<CustomRemoteRecord>((ok, err) =>
     this.data.getCustomRemoteinDetail(this.local.getCurrentHome()!, this.given.remote_id, ok, err),
@@ -77,7 +77,7 @@ export default class CustomRemotePage implements ViewWillEnter {
       const home_id = this.local.getCurrentHome()!;
       const isEdit = await this.data.ask.getCustomRemoteinDetail(home_id, this.given.remote_id);
       if (!isEdit || !this.screen.isShown) return;
-      await this.navigation.push('RemotesListPage', { list: this.given.list, isEdit, home_id });
+      await this.navigation.push('RemotesListPage', { isEdit, home_id });
     });
   }
 }

@@ -16,10 +16,10 @@ import { addIcons } from 'ionicons';
 import { closeCircle } from 'ionicons/icons';
 import { serverId } from '../../../model/ids';
 import { SET_TOP_BOX } from '../../../model/ir-appliances';
-import type { IrAppliance } from '../../../model/ir-appliances';
+import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
 import { EVENTS } from '../../../model/tables/common';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -71,15 +71,17 @@ export default class DefaultsSettingsPage {
   protected readonly chosen = reading<Defaults>((ok, err) =>
     this.data.getUser(({ default_appliances }) => ok({ ...(default_appliances as Defaults) }), err),
   );
-  protected readonly appliances = reading<IrAppliance[]>((ok, err) =>
-    this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => ok(appliances), err),
-  );
+  protected readonly appliances = reading<IrAppliance[]>((ok, err, options) => {
+    const take = ({ appliances }: IrAppliances) => ok(appliances);
+    this.data.getIrAppliances(this.local.getCurrentHome(), take, err, false, options);
+  });
   protected readonly saving = new Sending();
   /** On this visit, and not saved yet. */
   private picked: Defaults = {};
 
   constructor() {
     addIcons({ 'close-circle': closeCircle });
+    renewOnReturn(this.appliances);
   }
 
   protected get defaults(): Defaults {

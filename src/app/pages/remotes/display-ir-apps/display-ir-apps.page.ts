@@ -13,7 +13,6 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, warning } from 'ionicons/icons';
@@ -22,7 +21,8 @@ import { NavigationService } from '../../../core/navigation.service';
 import type { HomeRecord } from '../../../model/home';
 import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
+import type { Err } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { PersistentStore } from '../../../services/store/persistent-store.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -55,7 +55,7 @@ import { NewRemote } from '../create-ir-app/new-remote.service';
   ],
   providers: [NewRemote],
 })
-export default class DisplayIrAppsPage implements ViewWillEnter {
+export default class DisplayIrAppsPage {
   private readonly data = inject(DataService);
   private readonly local = inject(LocalService);
   private readonly session = inject(HomeSession);
@@ -66,7 +66,7 @@ export default class DisplayIrAppsPage implements ViewWillEnter {
   readonly given = this.navigation.state<{ home: Partial<HomeRecord>; homeName: string }>();
   protected readonly home: Partial<HomeRecord> = { _id: this.local.getCurrentHome(), ...this.given.home };
   protected readonly isDemo = this.local.isDemoUser();
-  protected readonly appliances = reading<IrAppliance[]>((ok, err) => {
+  protected readonly appliances = reading<IrAppliance[]>((ok, err, options) => {
     const end = () => (this.isWaiting = false);
     this.isWaiting = true;
     const take = ({ appliances }: IrAppliances) => {
@@ -78,10 +78,11 @@ export default class DisplayIrAppsPage implements ViewWillEnter {
         .setCacheData(this.store.CACHE_DICT.REMOTES_LIST, { [this.cacheKey]: appliances })
         .catch((error) => console.warn('The remotes were not kept', error));
     };
-    this.data.getIrAppliances(this.home._id, take, (failure) => {
+    const fail: Err = (failure) => {
       end();
       err(failure);
-    });
+    };
+    this.data.getIrAppliances(this.home._id, take, fail, false, options);
   });
   /** What the phone kept of the last visit. */
   protected kept?: IrAppliance[];
@@ -89,14 +90,11 @@ export default class DisplayIrAppsPage implements ViewWillEnter {
 
   constructor() {
     addIcons({ add, warning });
+    renewOnReturn(this.appliances);
     void this.store
       .getCacheData<Record<string, IrAppliance[]>>(this.store.CACHE_DICT.REMOTES_LIST)
       .then((lists) => (this.kept = lists?.[this.cacheKey]))
       .catch(() => undefined);
-  }
-
-  ionViewWillEnter() {
-    if (this.appliances.state !== 'waiting') this.appliances.load();
   }
 
   protected get homeName() {

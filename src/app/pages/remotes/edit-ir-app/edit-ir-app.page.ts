@@ -25,7 +25,7 @@ import { serverId } from '../../../model/ids';
 import { blasterOf, blastersFor, groupsOf } from '../../../model/ir-appliances';
 import type { DeviceGroup, IrAppliance } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { roomsOfHome } from '../../../shared/rooms-of-home';
@@ -77,15 +77,18 @@ export default class EditIrAppPage {
   protected blaster = blasterOf(this.given.appliance);
   protected isChanged = false;
   protected readonly rooms = roomsOfHome();
-  protected readonly groups = reading<DeviceGroup[]>((ok, err) => {
+  protected readonly groups = reading<DeviceGroup[]>((ok, err, options) => {
     const take = (reply: HomeDevices) => ok(groupsOf(reply));
-    const quiet = { loader: false };
-    this.data.getSboards(this.given.home_id, 'room,swappliance,qevodevice', take, err, quiet);
+    this.data.getSboards(this.given.home_id, 'room,swappliance,qevodevice', take, err, {
+      ...options,
+      loader: false,
+    });
   });
   protected readonly saving = new Sending();
 
   constructor() {
     addIcons({ 'caret-down': caretDown });
+    renewOnReturn(this.groups);
   }
 
   protected async openDeviceList() {

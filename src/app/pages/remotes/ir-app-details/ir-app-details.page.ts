@@ -10,7 +10,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter, ViewWillLeave } from '@ionic/angular';
+import type { ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
@@ -49,7 +49,7 @@ import { BlasterContact } from '../blasters/blaster-contact.service';
   ],
   providers: [BlasterContact],
 })
-export default class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
+export default class IrAppDetailsPage implements ViewWillLeave {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly events = inject(EventsService);
@@ -62,16 +62,14 @@ export default class IrAppDetailsPage implements ViewWillEnter, ViewWillLeave {
 
   readonly given = this.navigation.given<{ appliance: IrAppliance; home: Partial<HomeRecord> }>();
   protected readonly appliance = this.given.appliance;
-  protected rows: { label: string; value: string | undefined }[] = [];
   /** The home's devices, once they were needed. */
   private devices?: Record<string, FactoryDeviceInfo | undefined>;
   protected readonly testing = new Sending();
   protected readonly deleting = new Sending();
 
-  ionViewWillEnter() {
-    const { home } = this.given;
-    const { appliance } = this;
-    this.rows = [
+  protected get rows() {
+    const { appliance, home } = this.given;
+    return [
       { label: 'name', value: appliance.name },
       { label: 'device', value: blasterOf(appliance)?.device_name },
       { label: 'type', value: appliance.type },

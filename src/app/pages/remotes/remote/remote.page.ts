@@ -24,7 +24,7 @@ import type { IrAppliance, IrAppliances } from '../../../model/ir-appliances';
 import { getPageTheme } from '../../../model/theme';
 import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { onResume, reading } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
@@ -87,13 +87,13 @@ export default class RemotePage implements ViewWillEnter {
   protected readonly hasVideo = !!build.DConsts.remote_adding_video;
   protected readonly goToRemoteAddingVideo = goToRemoteAddingVideo;
 
-  protected readonly remotes: Reading<IrAppliances> = reading((ok, err) => {
+  protected readonly remotes: Reading<IrAppliances> = reading((ok, err, options) => {
     const take = (reply: IrAppliances) => {
       ok(reply);
       // The answer to an earlier question can come last.
       if (this.remotes.value === reply) this.take(reply);
     };
-    this.dataService.getIrAppliances(this.local.getCurrentHome(), take, err, !this.data.length);
+    this.dataService.getIrAppliances(this.local.getCurrentHome(), take, err, !this.data.length, options);
   });
   protected myrooms: { _id: string; name: string }[] = [];
   /** The appliances of each entry of `myrooms`. */
@@ -115,6 +115,7 @@ export default class RemotePage implements ViewWillEnter {
 
   constructor() {
     addIcons({ add });
+    onResume((quietly) => this.screen.isShown && this.remotes.load(quietly));
     // Its card may be tapped before the backend has told.
     this.screen.endsWith(
       inject(EventsService).subscribe('remote_changed', (id, change) =>
@@ -159,11 +160,11 @@ export default class RemotePage implements ViewWillEnter {
       if (!this.customRemotes && !this.looking) this.lookForCustomRemote();
       while (!this.customRemotes?.length && this.looking) await this.looking;
       if (!this.screen.isShown) return;
-      const { data: list, customRemotes } = this;
+      const { customRemotes } = this;
       if (customRemotes?.length)
-        await this.navigation.push('CustomRemotePage', { remote_id: customRemotes[0]._id, list });
+        await this.navigation.push('CustomRemotePage', { remote_id: customRemotes[0]._id });
       else if (customRemotes)
-        await this.navigation.push('RemotesListPage', { list, home_id: this.local.getCurrentHome() });
+        await this.navigation.push('RemotesListPage', { home_id: this.local.getCurrentHome() });
       // All other failures have been told.
       else if (this.local.getInternetStatus() === 'offline')
         void this.toasts.bottomToast_Short(this.common('someErrorOccurred'));

@@ -19,8 +19,9 @@ import type {
   KeyOwner,
   RemoteShortcutRecord,
 } from '../../../model/custom-remote';
+import type { IrAppliances } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -28,7 +29,6 @@ import { ReadStateComponent } from '../../../shared/read-state/read-state.compon
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 
 interface State {
-  list?: KeyOwner[];
   /** The custom remote to change; without it a new one is made. */
   isEdit?: CustomRemoteRecord;
   home_id?: string;
@@ -67,14 +67,17 @@ export default class RemotesListPage {
   readonly given = this.navigation.given<State>();
 
   protected readonly isForShortcuts = !!this.given.shortcuts;
-  /** An opener that hasn't read them yet hands over none. */
-  protected readonly appliances = reading<KeyOwner[]>((ok, err) => {
-    const { list } = this.given;
-    if (list?.length) ok(list);
-    else this.data.getIrAppliances(this.local.getCurrentHome(), ({ appliances }) => ok(appliances), err);
+  /** Those that the phone has kept show at once. */
+  protected readonly appliances = reading<KeyOwner[]>((ok, err, options) => {
+    const take = ({ appliances }: IrAppliances) => ok(appliances);
+    this.data.getIrAppliances(this.local.getCurrentHome(), take, err, true, options);
   });
   protected readonly saving = new Sending();
   private readonly groups: KeyGroup[] = this.given.isEdit ? groupsToEdit(this.given.isEdit) : [];
+
+  constructor() {
+    renewOnReturn(this.appliances);
+  }
 
   protected goToKeysList(remote: KeyOwner) {
     void this.navigation.open('SelectKeysPage', {
