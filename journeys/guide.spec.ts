@@ -64,6 +64,19 @@ test('programmes are found by language and kind, watched now and remembered for 
   await home.faults({ path: 'epg/programs' });
   await home.phone({ facility: 'PhoneNetwork', event: 'change' });
   await expect(onAir).toBeVisible();
+
+  await tab(page, 'guide');
+  await page
+    .locator('channels-tab')
+    .getByRole('button', { name: /^Star Cinema/ })
+    .click();
+  const channel = page.locator('page-channel-programs');
+  await expect(channel).toContainText('Now Playing');
+  const [starttime, endtime] = [Date.now(), Date.now() + 9 * 3_600_000];
+  const body = [{ _id: 's1', starttime, endtime, program: { name: 'Night Owls' } }];
+  await home.faults({ path: 'epg/programs', body });
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(channel).toContainText('Now Playing: Night Owls');
 });
 
 test('a channel that the provider does not number is dialled by hand', async ({ page, home }) => {

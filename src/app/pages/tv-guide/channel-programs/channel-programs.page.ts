@@ -14,7 +14,7 @@ import { airedShare, titleOf } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { AnalyticsService } from '../../../services/analytics.service';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { onResume, reading } from '../../../services/data/reading';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -26,6 +26,14 @@ import { ProgrammeCardComponent } from '../shared/programme-card/programme-card.
 
 const PAGE = 20;
 const DAYS = 4;
+
+const daysFromNow = () =>
+  Array.from({ length: DAYS }, (_, day) => {
+    const start = new Date();
+    start.setHours(0, 0, 0, 0);
+    start.setDate(start.getDate() + day);
+    return { start, slots: [] as ProgrammeSlot[] };
+  });
 
 /** What a channel shows today and on the next three days. */
 @Component({
@@ -66,32 +74,37 @@ export default class ChannelProgramsPage extends BoxScreen {
   };
 
   protected readonly titleOf = titleOf;
-  protected readonly days = Array.from({ length: DAYS }, (_, day) => {
-    const start = new Date();
-    start.setHours(0, 0, 0, 0);
-    start.setDate(start.getDate() + day);
-    return { start, slots: [] as ProgrammeSlot[] };
-  });
+  protected days = daysFromNow();
   /** What is on now. */
   protected playing?: ProgrammeSlot;
   protected noMoreRows = false;
   private currentOffset = 0;
-  protected readonly first = reading<ProgrammeSlot[]>((ok, err) =>
+  protected readonly first = reading<ProgrammeSlot[]>((ok, err, options) =>
     this.data.getChannelPrograms(
       PAGE,
       0,
       this.channelid,
       (slots) => {
         if (!slots.length) return void this.giveUp();
-        if (slots[0].starttime <= Date.now())
-          this.playing = Object.assign(slots[0], { duration: airedShare(slots[0]) });
+        const isOn = slots[0].starttime <= Date.now();
+        this.playing = isOn ? Object.assign(slots[0], { duration: airedShare(slots[0]) }) : undefined;
+        this.days = daysFromNow();
+        this.currentOffset = 0;
         this.take(slots);
         ok(slots);
       },
       err,
-      { loader: false },
+      { ...options, loader: false },
     ),
   );
+
+  constructor() {
+    super();
+    onResume((quietly) => {
+      const isOver = this.first.value?.some(({ endtime }) => endtime < Date.now());
+      if (isOver) this.first.load(quietly);
+    });
+  }
 
   protected get channelname() {
     return this.current.channelname || this.current.channel_name || '';

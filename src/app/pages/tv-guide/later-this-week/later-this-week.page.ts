@@ -18,6 +18,7 @@ export default class LaterThisWeekPage extends ProgrammeList {
 
   protected readonly action = CARD_ACTIONS.remind;
   protected offset = 20;
+  protected readonly end = 'starttime';
 
   protected override get title(): string {
     return this.text('title', { type: this.type.value });

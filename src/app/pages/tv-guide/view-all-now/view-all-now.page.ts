@@ -17,6 +17,7 @@ export default class ViewAllNowPage extends ProgrammeList {
 
   protected readonly action = CARD_ACTIONS.watch;
   protected offset = 10;
+  protected readonly end = 'endtime';
 
   protected async act(slot: ProgrammeSlot) {
     if (await this.actions.switchToChannel(this, slot.channelid, { slot, asking: this.hide })) this.hide();

@@ -12,6 +12,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../../core/this-screen';
 import type { ProgrammeSlot, ProgrammeType } from '../../../../model/programmes';
 import type { Answer } from '../../../../services/data/call-table';
+import { onResume } from '../../../../services/data/reading';
 import { BoxActions } from '../box-actions.service';
 import { BoxScreen } from '../box-screen';
 import { ProgrammeCardComponent } from '../programme-card/programme-card.component';
@@ -50,12 +51,19 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
   protected noMoreRows = false;
   protected currentActive = NONE;
   protected abstract offset: number;
+  /** When a programme leaves the list. */
+  protected abstract readonly end: 'starttime' | 'endtime';
 
   protected abstract act(slot: ProgrammeSlot): Promise<void>;
   /** Nothing if the programmes can't be had. */
   protected abstract load(count: number, languages: string, type: string): Promise<Answer<ProgrammeSlot[]>>;
 
   protected isListed = (_slot: ProgrammeSlot) => true;
+
+  constructor() {
+    super();
+    onResume(() => this.renew());
+  }
 
   protected get title() {
     return this.type.value;
@@ -83,6 +91,16 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
   protected openDetails(slot: ProgrammeSlot) {
     this.hide();
     void this.actions.openDetails(this.box, slot);
+  }
+
+  /** Time has passed: what has come takes the place of what is over. */
+  private async renew() {
+    const isLeft = (slot: ProgrammeSlot) => slot[this.end] > Date.now();
+    if (this.slots.every(isLeft)) return;
+    this.offset = 0;
+    await this.more(2 * PAGE);
+    // It is still 0 if nothing came.
+    if (this.offset) this.slots = this.slots.filter(isLeft);
   }
 
   private async more(count: number) {
