@@ -97,13 +97,14 @@ export const readingOf = <Reply>(ask: () => Promise<Reply | undefined>) =>
 export function renewOnReturn(...readings: Reading<unknown>[]) {
   const { nativeElement: page } = inject<ElementRef<HTMLElement>>(ElementRef);
   const renew = (options: RequestOptions) => {
-    for (const read of readings) read.load({ loader: false, ...options });
+    // What is being read already would only begin anew.
+    for (const read of readings) if (read.state !== 'waiting') read.load({ loader: false, ...options });
   };
   let isBack = false;
   page.addEventListener('ionViewWillEnter', () => {
     if (isBack) renew({ silent: true });
     isBack = true;
   });
-  // A page that is covered is read again once it is shown.
-  onResume((quietly) => page.closest('.ion-page-hidden') || renew(quietly));
+  // Below another page it waits until it is shown. Who is in a modal above it goes on with what was read.
+  onResume((quietly) => page.closest('.ion-page-hidden, [aria-hidden]') || renew(quietly));
 }

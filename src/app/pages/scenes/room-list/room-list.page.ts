@@ -10,7 +10,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
@@ -36,7 +35,7 @@ import {
 import type { ItemChoice, RemoteChoice, SceneAction, SceneOrRoutine, SceneRoom } from '../../../model/scenes';
 import { textToTime } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
-import { readingOf } from '../../../services/data/reading';
+import { readingOf, renewOnReturn } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -84,7 +83,7 @@ interface SceneIds {
     TranslatePipe,
   ],
 })
-export default class RoomListPage implements ViewWillEnter {
+export default class RoomListPage {
   private readonly alerts = inject(AlertService);
   private readonly data = inject(DataService);
   private readonly lists = inject(HomeAutomations);
@@ -105,9 +104,8 @@ export default class RoomListPage implements ViewWillEnter {
   protected readonly rooms = readingOf(() => this.read());
   protected readonly saving = new Sending();
 
-  /** Rooms and devices may have been added or moved in another tab. */
-  ionViewWillEnter() {
-    if (this.rooms.state !== 'waiting') this.rooms.load();
+  constructor() {
+    renewOnReturn(this.rooms);
   }
 
   private async read(): Promise<SceneRoom[] | undefined> {
