@@ -180,6 +180,10 @@ test('who changes a scene or routine keeps what another phone has made of it', a
   await expect(tab(page).getByRole('button', { name: 'Film 4' })).toBeVisible();
   const { actions } = await lastBody(home, 'scenes/edit');
   expect(actions.map(({ name }) => name)).not.toContain('Printer');
+
+  // The other phone slept meanwhile.
+  await home.phone({ facility: 'App', event: 'resume' });
+  await expect(tab(other).getByRole('button', { name: 'Film 4' })).toBeVisible();
 });
 
 test('a hidden switch is offered to no scene, and keeps its place in those that have it', async ({

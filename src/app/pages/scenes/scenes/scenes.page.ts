@@ -35,6 +35,7 @@ import { getMiscThemeOption, getPageTheme } from '../../../model/theme';
 import { clockText, hhmmToTimeString } from '../../../model/time';
 import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
+import { onResume } from '../../../services/data/reading';
 import { EventsService } from '../../../services/events.service';
 import { LocalService } from '../../../services/local.service';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -128,6 +129,8 @@ export default class ScenesPage implements ViewWillEnter, ViewWillLeave {
     });
     // Also while other screens stand in front: they tell of their changes as they are left.
     this.screen.endsWith(this.events.subscribe('updateScenes', this.refresh));
+    // Other members may have changed them.
+    onResume(() => this.screen.isShown && this.lists.loadScenes());
     // When the tabs are made anew, the old ones go without leaving first.
     this.screen.endsWith(() => this.events.unsubscribe('qevo_internet', this.comeBack));
   }
