@@ -231,6 +231,6 @@ export default class ConfigWorkflowPage implements ViewWillEnter, ViewDidEnter {
   }
 
   protected goBack() {
-    void this.navigation.navigateRoot('ScenesPage', { select: 'workflows' });
+    void this.screen.closeTo('ScenesPage', { select: 'workflows' });
   }
 }
