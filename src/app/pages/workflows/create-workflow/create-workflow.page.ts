@@ -15,7 +15,6 @@ import type { ViewWillLeave } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
-import type { RoomRecord } from '../../../model/home';
 import { hhmmOf } from '../../../model/time';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
@@ -59,13 +58,18 @@ export default class CreateWorkflowPage implements ViewWillLeave {
 
   protected readonly rooms = roomsOfHome();
   protected name = '';
-  protected room?: RoomRecord;
+  protected chosenRoom?: string;
   protected start_time?: string;
   protected end_time?: string;
   protected readonly creating = new Sending();
 
   ionViewWillLeave() {
     this.events.publish('updateScenes', 'workflows');
+  }
+
+  /** As it is now: another tab may have renamed it, or deleted it. */
+  private get room() {
+    return this.rooms.value?.find(({ _id }) => _id === this.chosenRoom);
   }
 
   protected get isReady() {
