@@ -17,7 +17,7 @@ import { actionPayload, isComplete, newAction } from '../../../model/workflow-ac
 import type { ActionDraft } from '../../../model/workflow-actions';
 import type { PositionFailure } from '../../../native/geolocation';
 import { DataService } from '../../../services/data/data.service';
-import { reading, readingOf } from '../../../services/data/reading';
+import { reading, readingOf, renewOnReturn } from '../../../services/data/reading';
 import { GeoFenceService } from '../../../services/geo-fence.service';
 import { LocalService } from '../../../services/local.service';
 import { anyText } from '../../../services/texts';
@@ -58,7 +58,9 @@ export default class CreateGeoFencePage implements ViewWillEnter {
   private readonly text = anyText();
   private readonly home_id = inject(LocalService).getCurrentHome()!;
 
-  protected readonly home = reading<HomeRecord>((ok, err) => this.data.getAHomeBasic(this.home_id, ok, err));
+  protected readonly home = reading<HomeRecord>((ok, err, options) =>
+    this.data.getAHomeBasic(this.home_id, ok, err, options),
+  );
   protected readonly choices = readingOf(() => this.lists.choices({ remotes: false }));
   protected readonly fence: Partial<GeofenceRecord> = { name: '', radius: 100 };
   protected readonly actions: ActionDraft[] = [newAction()];
@@ -70,9 +72,12 @@ export default class CreateGeoFencePage implements ViewWillEnter {
   protected readonly isWhole = isWhole;
   protected readonly creating = new Sending();
 
+  constructor() {
+    renewOnReturn(this.home);
+  }
+
   ionViewWillEnter() {
     this.lists.renew(this.choices);
-    if (this.home.state !== 'waiting') this.home.load();
   }
 
   protected create(home: HomeRecord) {
@@ -99,7 +104,7 @@ export default class CreateGeoFencePage implements ViewWillEnter {
       if (stored !== undefined) Object.assign(home, place);
       return stored !== undefined;
     } catch (failure) {
-      void this.alerts.tell(...whyNoPlace(failure as PositionFailure));
+      if (this.screen.isOpen) void this.alerts.tell(...whyNoPlace(failure as PositionFailure));
       return false;
     }
   }

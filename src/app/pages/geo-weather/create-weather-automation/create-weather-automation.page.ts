@@ -95,7 +95,7 @@ export default class CreateWeatherAutomationPage implements ViewDidEnter {
         Object.assign(this.automation, { latitude, longitude });
         this.isPlaced = true;
       } catch (failure) {
-        void this.alerts.tell(...whyNoPlace(failure as PositionFailure));
+        if (this.screen.isOpen) void this.alerts.tell(...whyNoPlace(failure as PositionFailure));
       }
     });
   }
