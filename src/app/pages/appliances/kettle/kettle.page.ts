@@ -159,7 +159,7 @@ export default class KettlePage implements OnInit {
 
   private readonly goToSchedules = () =>
     this.pages.schedules(this.appliance, 'cooking', {
-      recipes: this.book.recipesToSchedule,
+      recipes: () => this.book.recipesToSchedule,
       cooking_features_support: { [COOKING_FEATURES.RECIPES]: 1 },
     });
 

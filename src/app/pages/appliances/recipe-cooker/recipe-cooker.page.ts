@@ -99,7 +99,7 @@ export default class RecipeCookerPage implements OnInit {
 
   protected readonly goToSchedules = () =>
     this.pages.schedules(this.appliance, 'cooking', {
-      recipes: this.book.recipesToSchedule,
+      recipes: () => this.book.recipesToSchedule,
       cooking_features_support: { [COOKING_FEATURES.RECIPES]: 1 },
     });
 

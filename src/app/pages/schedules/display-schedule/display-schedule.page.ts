@@ -64,7 +64,8 @@ export default class DisplaySchedulePage {
   @Input() remote?: ScheduledAppliance;
   @Input() type: ScheduleKind = 'switch';
   @Input() timer_create?: AirConditioner;
-  @Input() recipes?: Recipe[];
+  /** What can be cooked, as far as it is known by then: it may still be on its way. */
+  @Input() recipes?: () => Recipe[];
   @Input() cooking_features_support?: CookingSupport;
 
   /** The pages that this one opens change the list itself, so a later reading refills it. */
@@ -110,7 +111,7 @@ export default class DisplaySchedulePage {
       type,
       dimming_steps: appliance.dimming_steps ?? null,
       timer_create: type === 'ir' ? timer_create : null,
-      ...(type === 'cooking' ? { recipes, cooking_features_support } : {}),
+      ...(type === 'cooking' ? { recipes: recipes?.(), cooking_features_support } : {}),
     });
   }
 
@@ -124,7 +125,7 @@ export default class DisplaySchedulePage {
         switch: appliance,
         current_schedules: schedules,
         type,
-        ...(type === 'cooking' ? { recipes, cooking_features_support } : {}),
+        ...(type === 'cooking' ? { recipes: recipes?.(), cooking_features_support } : {}),
       });
   }
 }
