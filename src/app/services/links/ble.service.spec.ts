@@ -103,7 +103,7 @@ describe("The lock vendor's kit", () => {
     expect(begun()).toEqual([0, 2, 3]);
     tell('ota_success');
     await vi.advanceTimersByTimeAsync(0);
-    expect(ends).toEqual(['0 is not', '1 is not', '3 is done']);
+    expect(ends).toEqual(['0 is not', '1 is not', '2 is not', '3 is done']);
   });
 
   it('hears of an enrolment until its last report, before which no other begins', async () => {

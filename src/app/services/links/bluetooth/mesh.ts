@@ -207,16 +207,16 @@ export class BluetoothMesh extends BluetoothSession {
     let end!: () => void;
     this.lastUpdate = new Promise((over) => (end = over));
     let silence: ReturnType<typeof setTimeout> | undefined;
-    const wait = () => {
-      clearTimeout(silence);
-      silence = setTimeout(end, SILENCE);
-    };
     try {
       // The kit's reports don't say whose they are.
       await before;
       if (!screen.isOpen) throw new Error('The update was given up');
-      wait();
       await new Promise<void>((ok, err) => {
+        const wait = () => {
+          clearTimeout(silence);
+          silence = setTimeout(err, SILENCE, new Error('The node has fallen silent'));
+        };
+        wait();
         const take = (report: UpdateReport) => {
           wait();
           if (report === 'ota_success') ok();
