@@ -11,7 +11,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { addIcons } from 'ionicons';
 import { add, chevronForward, warning, wifi } from 'ionicons/icons';
@@ -25,7 +24,7 @@ import { deviceName } from '../../../model/home-devices';
 import type { HomeRecord } from '../../../model/home';
 import type { CameraRecord } from '../../../model/ip-cameras';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { reading, renewOnReturn } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { DeviceList } from '../../../shared/device-list.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
@@ -53,7 +52,7 @@ import { DisplayColors } from '../../../shared/switch-tile/display-colors';
     TranslatePipe,
   ],
 })
-export default class SboardListPage implements ViewWillEnter {
+export default class SboardListPage {
   private readonly data = inject(DataService);
   private readonly list = inject(DeviceList);
   private readonly local = inject(LocalService);
@@ -94,11 +93,7 @@ export default class SboardListPage implements ViewWillEnter {
       .read()
       .then((colors) => (this.colors = colors));
     this.data.getNonIotDevices((devices) => (this.nonIot.devices = devices));
-  }
-
-  ionViewWillEnter() {
-    // At first they are being read already.
-    if (this.devices.state !== 'waiting') this.reload();
+    renewOnReturn(this.devices, this.cameras);
   }
 
   /** A home may have nothing but cameras. */
@@ -134,7 +129,10 @@ export default class SboardListPage implements ViewWillEnter {
 
   protected async addDevice() {
     const inputs = { homeId: this.homeId, roomData: this.sections };
-    await this.setups.begin('DeviceCatalogPage', inputs, () => this.reload());
+    await this.setups.begin('DeviceCatalogPage', inputs, () => {
+      this.reload();
+      this.session.refresh();
+    });
   }
 
   protected get homeName() {

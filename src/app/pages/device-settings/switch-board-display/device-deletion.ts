@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { Connectivity } from '../../../model/device';
@@ -41,6 +42,7 @@ export class DeviceDeletion {
   private readonly loader = inject(LoaderService);
   private readonly local = inject(LocalService);
   private readonly navigation = inject(NavigationService);
+  private readonly session = inject(HomeSession);
   private readonly toasts = inject(ToastService);
   private readonly ty = inject(TyService);
   private readonly screen = thisScreen();
@@ -70,6 +72,7 @@ export class DeviceDeletion {
     localStorage.removeItem(key);
     // The device list would show its copy until the backend has answered.
     this.list.forget();
+    this.session.refresh();
     if (this.screen.isShown) await this.navigation.navigateRoot('ProfilePage');
     else void this.screen.close();
     void this.toasts.bottomToast_Short(this.text('deleted'));
