@@ -16,6 +16,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { thisScreen } from '../../../core/this-screen';
 import type { TimedSwitch } from '../../../model/switch-timer';
 import { DataService } from '../../../services/data/data.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
 import { SendsDirective, Sending } from '../../../shared/sending/sending';
@@ -45,6 +46,7 @@ import { SendsDirective, Sending } from '../../../shared/sending/sending';
 })
 export default class CreateSwitchTimerPage {
   private readonly backend = inject(DataService);
+  private readonly devices = inject(LiveDevices);
   private readonly toasts = inject(ToastService);
   private readonly text = textsOf('CreateSwitchTimerPage');
   readonly screen = thisScreen<TimedSwitch>();
@@ -85,8 +87,12 @@ export default class CreateSwitchTimerPage {
       switch_timer_type: this.isOn ? 'TURN_ON' : 'TURN_OFF',
     });
     if (reply?.status !== 1) return;
-    switch_appliance.switch_timer_at = new Date(Date.now() + minutes * 60_000).toISOString();
-    this.switchData.switch_timer_status = switch_appliance.switch_timer_status = true;
+    const switch_timer_at = new Date(Date.now() + minutes * 60_000).toISOString();
+    this.switchData.switch_timer_status = true;
+    // The switch's settings may be open in another tab.
+    const channel = this.devices.channelOf(switch_appliance.UDid.qd_id, switch_appliance.switch_no);
+    for (const record of [switch_appliance, channel ?? {}])
+      Object.assign(record, { switch_timer_status: true, switch_timer_at });
     await this.screen.close(this.switchData);
     void this.toasts.bottomToast_Short(this.text('create'));
   }

@@ -108,6 +108,8 @@ export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
   }
 
   ionViewWillEnter() {
+    // Another tab may have saved the same settings since.
+    this.renew(this.read);
     this.autoOff.start(this.item, this.id, !!this.device?.device_config?.['AOS']);
   }
 
@@ -144,8 +146,15 @@ export default class SwitchStatsPage implements ViewWillEnter, ViewWillLeave {
       is_configured: true,
       show_remote: isDrivenByRemote(change.appliance_type),
     });
-    Object.assign(this, change, { read: change });
+    this.renew({ name, appliance_type });
     void this.toasts.bottomToast_Short('Switch edited');
+  }
+
+  /** Shows the switch as it is now, but for what was changed here since the fields were as `before`. */
+  private renew(before: typeof this.read) {
+    const { name, appliance_type, item } = this;
+    this.read = { name: item.name ?? '', appliance_type: item.appliance_type };
+    Object.assign(this, withChanges(this.read, before, { name, appliance_type }));
   }
 
   protected async openTypeList() {
