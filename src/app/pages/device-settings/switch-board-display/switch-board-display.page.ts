@@ -37,6 +37,7 @@ import {
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
+import { QUIETLY } from '../../../services/data/requests';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { TyService } from '../../../services/links/ty.service';
 import { LocalService } from '../../../services/local.service';
@@ -106,9 +107,10 @@ export default class SwitchBoardDisplayPage {
   protected gateway?: UserDevice;
 
   /** What the device last reported of its settings. */
-  protected readonly config = reading<{ device_config?: DeviceConfig }>((ok, err) =>
+  protected readonly config = reading<{ device_config?: DeviceConfig }>((ok, err, options) =>
     this.data.getCurrentDeviceConfig(this.local.getCurrentHome()!, this.device._id, ok, err, {
       loader: false,
+      ...options,
     }),
   );
   /** Of a device that belongs to the partner cloud. */
@@ -215,7 +217,7 @@ export default class SwitchBoardDisplayPage {
   }
 
   /** The device gets its Wi-Fi anew; where it was on the local network counts no more then. */
-  private configureSwitchBoard(isAnew = false) {
+  private async configureSwitchBoard(isAnew = false): Promise<void> {
     const { device, factory } = this;
     const { wifi_exp = '', alias_name } = factory?.device_Type ?? {};
     if (isAnew || !this.isConfigured) {
@@ -230,12 +232,10 @@ export default class SwitchBoardDisplayPage {
       apiSecret: factory?.apiSecret,
       device_id: device.qd_id,
     };
-    void this.setups.begin('SwitchBoardConfigPage', {
-      device_details,
-      config_obj: setupConfig(),
-      home_id: this.given.homeId,
-      step_no: 1,
-    });
+    const inputs = { device_details, config_obj: setupConfig(), home_id: this.given.homeId, step_no: 1 };
+    await this.setups.begin('SwitchBoardConfigPage', inputs);
+    // It may be in another network now, and the phone on its way back from the device's own.
+    this.config.load(QUIETLY);
   }
 
   private async configureSensors() {
@@ -268,16 +268,17 @@ export default class SwitchBoardDisplayPage {
     const { _id: userDeviceID, qd_id: qevoDeviceID } = this.device;
     if (this.partner) return this.openPartnerSettings();
     const asked = Object.keys(AdditionalSettingsSchema).join(',');
-    const reply = await this.data.ask.getUserDeviceAdditionalSettings(userDeviceID, asked);
+    const home = this.local.getCurrentHome()!;
+    const [reply, current] = await Promise.all([
+      this.data.ask.getUserDeviceAdditionalSettings(userDeviceID, asked),
+      // Read anew: a backlight is sent as a whole. All else can be set without.
+      answerOf<{ device_config?: DeviceConfig }>((ok, err) =>
+        this.data.getCurrentDeviceConfig(home, userDeviceID, ok, err, { silent: true }),
+      ),
+    ]);
     if (!reply || !this.screen.isShown) return;
     const { message, features: settings } = reply;
     if (message) return void this.alerts.tell('SwitchBoardDisplayPage.features', { text: message });
-    // Read anew: a backlight is sent as a whole. All else can be set without.
-    const home = this.local.getCurrentHome()!;
-    const current = await answerOf<{ device_config?: DeviceConfig }>((ok, err) =>
-      this.data.getCurrentDeviceConfig(home, userDeviceID, ok, err, { silent: true }),
-    );
-    if (!this.screen.isShown) return;
     void this.navigation.open('AddtionalSettingsPage', {
       deviceConfig: current?.device_config,
       settings,
@@ -293,7 +294,8 @@ export default class SwitchBoardDisplayPage {
         third_party_device_type: THIRD_PARTY_DEVICE_TYPES.Ty,
         tp_device_details,
       });
-    this.partner!.load();
+    // One that is on its way would be given up for the new one.
+    if (this.partner!.state !== 'waiting') this.partner!.load();
     void this.alerts.tell('common.error', 'SwitchBoardDisplayPage.unableToGetData');
   }
 

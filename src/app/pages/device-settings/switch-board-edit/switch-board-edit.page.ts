@@ -20,7 +20,7 @@ import type { RoomRecord } from '../../../model/home';
 import { deviceName, factoryRecord } from '../../../model/home-devices';
 import { THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { DataService } from '../../../services/data/data.service';
-import { reading } from '../../../services/data/reading';
+import { readingOf } from '../../../services/data/reading';
 import { TyService } from '../../../services/links/ty.service';
 import { textsOf } from '../../../services/texts';
 import { LoaderService } from '../../../services/ui/loader.service';
@@ -79,13 +79,13 @@ export default class SwitchBoardEditPage implements OnInit {
   protected name = '';
   protected room = NONE;
   /** The rooms to choose from, and what the device's model says of them. */
-  protected readonly choice = reading<{ rooms: RoomRecord[]; model?: DeviceTypeRecord }>((ok, err) =>
-    this.data.getADevType(
-      this.editSwitchboard.device_type,
-      ([model]) => this.data.getHomesRooms(this.homeId, ({ rooms }) => ok({ rooms, model }), err),
-      err,
-    ),
-  );
+  protected readonly choice = readingOf<{ rooms: RoomRecord[]; model?: DeviceTypeRecord }>(async () => {
+    const [models, home] = await Promise.all([
+      this.data.ask.getADevType(this.editSwitchboard.device_type),
+      this.data.ask.getHomesRooms(this.homeId),
+    ]);
+    return models && home ? { rooms: home.rooms, model: models[0] } : undefined;
+  });
   protected isChanged = false;
   protected readonly updating = new Sending();
 
