@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { TT_API_INTENTS } from '../../model/tables/lock-vendor';
+import { EventsService } from '../events.service';
 import { LocalService } from '../local.service';
 import { Overlays } from '../ui/overlays';
 import { LiveDevices } from './live-devices.service';
@@ -33,6 +34,22 @@ describe('LockCloudService', () => {
   ])('finds a lock among %s', async (_, reply, isFound) => {
     answers['lock/tp1'] = () => Response.json(reply);
     expect(!!(await cloud.findLock('c4d36a000065'))).toBe(isFound);
+  });
+
+  it('asks again for a phone that has just woken, and orders nothing twice', async () => {
+    const { LOCK_DETAILS, FREEZE_LOCK } = TT_API_INTENTS;
+    TestBed.inject(LocalService).setInternetStatus('online');
+    TestBed.inject(EventsService).publish('__resumed');
+    const sent: unknown[] = [];
+    answers['lock/tp1'] = ({ intent }) => {
+      const isFirst = !sent.includes(intent);
+      sent.push(intent);
+      if (isFirst) throw new TypeError('Failed to fetch');
+      return Response.json({});
+    };
+    await cloud.ask(LOCK_DETAILS);
+    await expect(cloud.ask(FREEZE_LOCK, {}, { silent: true })).rejects.toThrow();
+    expect(sent).toEqual([LOCK_DETAILS, LOCK_DETAILS, FREEZE_LOCK]);
   });
 
   it('gives up none of two recordings that fail at the same time, but for a "Cancel"', async () => {

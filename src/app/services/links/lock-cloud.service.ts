@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { filter, firstValueFrom } from 'rxjs';
 import { macIDToDeviceId } from '../../model/ids';
-import { GATEWAY_INTENTS, TT_API_INTENTS } from '../../model/tables/lock-vendor';
+import { GATEWAY_INTENTS, READING_INTENTS, TT_API_INTENTS } from '../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../model/tables/locks';
 import { DataService } from '../data/data.service';
 import type { RequestFailure } from '../data/http.service';
@@ -72,7 +72,7 @@ export class LockCloudService {
         request,
         (reply) => ok(reply as Reply),
         (failure) => err(withCode(failure)),
-        options,
+        { isRepeatable: READING_INTENTS.has(intent), ...options },
       ),
     );
   }
