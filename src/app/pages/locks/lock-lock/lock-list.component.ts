@@ -14,7 +14,7 @@ import { connectedGateways } from '../../../model/locks';
 import type { ReportedGateway } from '../../../model/locks';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import type { InputsOf } from '../../../screens';
-import { reading } from '../../../services/data/reading';
+import { onResume, reading } from '../../../services/data/reading';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { VendorLock } from './vendor-lock';
 
@@ -98,16 +98,18 @@ export class LockListComponent {
   @Input({ required: true }) name!: LockListName;
   @Output() readonly back = new EventEmitter<void>();
 
-  protected readonly entries = reading<Entry[]>((ok, err) =>
+  protected readonly entries = reading<Entry[]>((ok, err, options) =>
     this.vendor
-      .ask<{ list?: unknown[] } | null>(this.list.intent)
+      .ask<{ list?: unknown[] } | null>(this.list.intent, {}, options)
       .then((reply) => ok(this.list.entries(reply?.list ?? [], this.vendor)), err),
   );
 
-  private readonly changed = () => this.entries.load();
+  /** Until the new list has been read, the old one would hide what was added and offer what is gone. */
+  private readonly changed = () => this.entries.restart();
 
   constructor() {
     addIcons({ add, chevronBack, warningOutline });
+    onResume((quietly) => this.entries.load(quietly));
   }
 
   protected get list(): LockList {
@@ -121,13 +123,12 @@ export class LockListComponent {
     if (this.name === 'passcodes')
       await this.navigation.open('AddPassscodePage', { lock_obj, gateway_flag, changed });
     if (this.name === 'keyCards') await this.navigation.open('AddKeycardPage', { lock_obj, changed });
-    this.changed();
+    this.entries.load();
   }
 
   protected async show({ details }: Entry) {
-    // What is gone can't be opened again while the list is being read.
-    const changed = () => this.entries.restart();
+    const { changed } = this;
     await this.navigation.open('FingerprintDetailsPage', { lock_obj: this.vendor.lock, changed, ...details });
-    this.changed();
+    this.entries.load();
   }
 }
