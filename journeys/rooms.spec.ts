@@ -159,6 +159,27 @@ test('what another phone does with the rooms holds', async ({ page, home }) => {
   await expect(room(page, 'Living Room')).toHaveCount(0);
 });
 
+test('an order holds although the phone slept before it was saved', async ({ page, home }) => {
+  await openRooms(page);
+  const list = page.locator('page-swtiches-reorder-list');
+  const sendDown = async (kind: string, name: string) => {
+    await page.getByRole('button', { name: `Reorder ${kind}` }).click();
+    await list.getByRole('button', { name }).press('ArrowDown');
+    await home.phone({ facility: 'App', event: 'resume' });
+    await home.quiet();
+    await list.getByRole('button', { name: 'Save' }).click();
+    await expect(list).toHaveCount(0);
+  };
+  await sendDown('Rooms', 'Living Room');
+  await expect(page.locator('room-box .name').first()).toHaveText('Bedroom');
+
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  await page.waitForURL(/SwitchesInRoomPage$/);
+  await sendDown('Switches', 'Ceiling Light');
+  const sent = (await home.log()).filter(({ path }) => path?.endsWith('update_apl_position')).at(-1);
+  expect(sent?.body).toMatchObject([0, 1, 2, 3, 4, 5].map((indexAt) => ({ indexAt })));
+});
+
 test('without the backend the rooms stay, switches are driven on the spot, and all is told later', async ({
   page,
   home,

@@ -17,7 +17,6 @@ import { thisScreen } from '../../../core/this-screen';
 import type { Curtain } from '../../../model/curtains';
 import type { RoomSwitches } from '../../../model/device';
 import type { RoomDeviceTile } from '../../../model/device-tiles';
-import { sorter } from '../../../model/lists';
 import type { SwitchChannel } from '../../../model/switch-channel';
 import { sectionsByRoom } from '../../../model/switch-groups';
 import { getPageTheme } from '../../../model/theme';
@@ -182,7 +181,7 @@ export default class SwitchesInRoomPage implements ViewWillEnter, ViewWillLeave 
       this.room.take(answer, false);
       const details = this.room.data;
       await this.navigation.open('SwtichesReorderListPage', { title: 'Reorder Switches', details });
-      this.room.data = sorter(this.room.data, 'switch_index');
+      this.room.data = details;
     });
   }
 

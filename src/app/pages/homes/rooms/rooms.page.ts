@@ -22,7 +22,6 @@ import type { GroupControlCandidate } from '../../../model/group-candidates';
 import type { HomeRooms } from '../../../model/home';
 import { canBeReached } from '../../../model/home-devices';
 import type { CameraRecord } from '../../../model/ip-cameras';
-import { sorter } from '../../../model/lists';
 import { countOn, deviceTile, lockGateways, orderRooms, setRoomImages } from '../../../model/room-tiles';
 import type { DeviceTile, LockGateway, RoomTile } from '../../../model/room-tiles';
 import type { SwitchChannel } from '../../../model/switch-channel';
@@ -117,7 +116,9 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
       'reorder-three': reorderThree,
       settings,
     });
-    for (const again of [backOnline, onResume]) again(() => this.isShown && this.load());
+    backOnline(() => this.isShown && this.load());
+    // Left open overnight, it would tell of yesterday.
+    onResume(() => this.screen.isShown && this.load());
     // When the tabs are made anew, the old ones go without leaving first.
     this.screen.endsWith(() => this.ionViewWillLeave());
   }
@@ -200,9 +201,10 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
       const answer = await answerOf<HomeRooms[]>((ok, err) => this.data.getRooms(home, ok, err, false));
       if (!answer || !this.screen.isShown) return;
       this.arrange(answer[0] ?? {}, false);
-      const inputs = { title: this.text('reorderRooms'), details: this.rooms, type: 'room' };
+      const details = this.rooms;
+      const inputs = { title: this.text('reorderRooms'), details, type: 'room' };
       await this.navigation.open('SwtichesReorderListPage', inputs);
-      this.rooms = sorter(this.rooms, 'room_index');
+      this.rooms = details;
     });
   }
 

@@ -81,6 +81,8 @@ export default class SwtichesReorderListPage implements OnInit {
   }
 
   protected save() {
+    // The page below may have read them anew since: then they have their old numbers again.
+    if (!this.isUntouched) this.move(0, 0);
     const list = orderOf(this.details, this.kind);
     const body = this.kind === 'room' ? { list, type: 'room', home_id: this.local.getCurrentHome() } : list;
     return this.saving.run(async () => {
