@@ -72,11 +72,16 @@ test('programmes are found by language and kind, watched now and remembered for 
     .click();
   const channel = page.locator('page-channel-programs');
   await expect(channel).toContainText('Now Playing');
+  await channel.locator('programme-card').nth(19).scrollIntoViewIfNeeded();
+  await expect(channel.locator('programme-card').nth(20)).toBeAttached();
   const [starttime, endtime] = [Date.now(), Date.now() + 9 * 3_600_000];
   const body = [{ _id: 's1', starttime, endtime, program: { name: 'Night Owls' } }];
   await home.faults({ path: 'epg/programs', body });
   await home.phone({ facility: 'App', event: 'resume' });
   await expect(channel).toContainText('Now Playing: Night Owls');
+  // Who has scrolled on isn't taken back to the first twenty.
+  const isWhole = ({ path = '' }) => /limit=[4-9]0&offset=0&channelid/.test(path);
+  expect((await home.log()).some(isWhole)).toBe(true);
 });
 
 test('a channel that the provider does not number is dialled by hand', async ({ page, home }) => {

@@ -79,9 +79,11 @@ export default class ChannelProgramsPage extends BoxScreen {
   protected playing?: ProgrammeSlot;
   protected noMoreRows = false;
   private currentOffset = 0;
-  protected readonly first = reading<ProgrammeSlot[]>((ok, err, options) =>
+  protected readonly first = reading<ProgrammeSlot[]>((ok, err, options) => {
+    // Who has scrolled on finds the same rows again.
+    const end = this.currentOffset || PAGE;
     this.data.getChannelPrograms(
-      PAGE,
+      end,
       0,
       this.channelid,
       (slots) => {
@@ -89,14 +91,13 @@ export default class ChannelProgramsPage extends BoxScreen {
         const isOn = slots[0].starttime <= Date.now();
         this.playing = isOn ? Object.assign(slots[0], { duration: airedShare(slots[0]) }) : undefined;
         this.days = daysFromNow();
-        this.currentOffset = 0;
-        this.take(slots);
+        this.take(slots, end);
         ok(slots);
       },
       err,
       { ...options, loader: false },
-    ),
-  );
+    );
+  });
 
   constructor() {
     super();
@@ -115,8 +116,9 @@ export default class ChannelProgramsPage extends BoxScreen {
   }
 
   protected async more(scroll: IonInfiniteScroll) {
-    const slots = await this.data.quietly.getChannelPrograms(PAGE, this.currentOffset, this.channelid);
-    if (slots) this.take(slots);
+    const start = this.currentOffset;
+    const slots = await this.data.quietly.getChannelPrograms(PAGE, start, this.channelid);
+    if (slots) this.take(slots, start + PAGE);
     await scroll.complete();
   }
 
@@ -129,9 +131,9 @@ export default class ChannelProgramsPage extends BoxScreen {
 
   protected goToProgramDetails = (slot: ProgrammeSlot) => void this.actions.openDetails(this.box, slot);
 
-  private take(slots: ProgrammeSlot[]) {
+  private take(slots: ProgrammeSlot[], end: number) {
     this.noMoreRows = !slots.length;
-    this.currentOffset += PAGE;
+    this.currentOffset = end;
     for (const slot of slots) this.dayOf(slot)?.slots.push(slot);
   }
 
