@@ -39,6 +39,8 @@ test('a lamp takes colour and brightness, and the screen follows it', async ({ p
   const red = { type: 'MQTT_TOPIC_COLOR_RGB', value: '#ff0000', white_channel: 0 };
   await expect.poll(async () => (await actions(home)).at(-1)).toMatchObject(red);
 
+  // The strip tells of it, too.
+  await home.quiet();
   await home.device(STRIP, { report: { color: { c: '#00ff00' } } });
   await expect(wheel(screen)).toHaveAttribute('aria-valuetext', '#00ff00');
 
