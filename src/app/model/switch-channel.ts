@@ -11,6 +11,8 @@ export interface SwitchChannel extends SwitchAppliance {
   isActive1?: boolean | number;
   /** A command is on its way. */
   show_loader?: boolean;
+  /** When a command was last shown as carried out, though the device had yet to tell. */
+  done_at?: number;
   isRegulator?: boolean;
   durationHrs?: number;
   durationMins?: number;

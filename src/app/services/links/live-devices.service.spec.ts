@@ -170,5 +170,10 @@ describe('LiveDevices', () => {
     expect(devices.takeChannel(fresh).isActive1).toBe(false);
     flag('board', false);
     expect(devices.takeChannel(fresh).isActive1).toBe(1);
+    // An answer that was under way knows nothing of the last command.
+    devices.showSwitched(devices.channelOf('board', 2)!, false);
+    expect(devices.takeChannel(fresh).isActive1).toBe(false);
+    vi.advanceTimersByTime(5000);
+    expect(devices.takeChannel(fresh).isActive1).toBe(1);
   });
 });

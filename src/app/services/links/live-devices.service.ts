@@ -156,7 +156,12 @@ export class LiveDevices {
     const channel = takeChannel(fresh, known);
     if (!known) channels.push(channel);
     // Who can be heard knows better than the backend.
-    else if (isStored || (device.reported_at && canBeReached(device) && !this.mqtt.mqttClosed()))
+    else if (
+      isStored ||
+      (device.reported_at && canBeReached(device) && !this.mqtt.mqttClosed()) ||
+      // The answer may have been on its way when the command was carried out.
+      Date.now() - (known.done_at ?? 0) < ANSWER_TIME
+    )
       Object.assign(channel, { isActive1, current_dimm });
     return channel;
   }
@@ -384,13 +389,14 @@ export class LiveDevices {
   showDone(channel: SwitchChannel, { act_type, switch_state, dimm_value }: DeviceAction) {
     if (act_type === 'switch') return this.showSwitched(channel, !!switch_state);
     const current_dimm = fromDimmVal(dimm_value!, channel.dimming_steps || undefined);
-    Object.assign(channel, { current_dimm });
-    Object.assign(this.channelOf(channel.device_id, channel.switch_no) ?? {}, { current_dimm });
+    const state = { current_dimm, done_at: Date.now() };
+    Object.assign(channel, state);
+    Object.assign(this.channelOf(channel.device_id, channel.switch_no) ?? {}, state);
   }
 
   /** Some screens hold a record of their own. */
   showSwitched(channel: SwitchChannel, isActive1: boolean) {
-    const state = { isActive1, current_status: isActive1 ? 1 : 0 };
+    const state = { isActive1, current_status: isActive1 ? 1 : 0, done_at: Date.now() };
     Object.assign(channel, state);
     Object.assign(this.channelOf(channel.device_id, channel.switch_no) ?? {}, state);
     this.count();
