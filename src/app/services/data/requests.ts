@@ -185,15 +185,7 @@ export class Requests {
 
   private send(request: Request): Promise<void> {
     if (request.loader !== false) void this.loader.showLoading();
-    // What screens ask by themselves as the phone wakes is no proof that it has no network.
-    const isEarly = request.verb === 'get' && request.loader === false && this.isSearching;
-    const keepOnlineStatus = request.keepOnlineStatus || isEarly;
-    return this.carry({
-      ...request,
-      keepOnlineStatus,
-      session: this.local.session,
-      token: this.local.getToken(),
-    });
+    return this.carry({ ...request, session: this.local.session, token: this.local.getToken() });
   }
 
   private async carry(request: Sent): Promise<void> {
@@ -210,7 +202,7 @@ export class Requests {
         await delay(PAUSE);
         if (!this.isOver(request)) return this.carry(request);
       }
-      const isOvertaken = failure.status === 0 && (this.isSearching || this.http.answeredAt > start);
+      const isOvertaken = failure.status === 0 && (this.http.answeredAt > start || this.isEarly(request));
       return this.fail({ ...request, isOvertaken }, failure);
     }
     this.answer(request, reply);
@@ -325,8 +317,14 @@ export class Requests {
 
   /** Whether a phone that had a network may still find one. */
   private get isSearching() {
-    return this.local.getInternetStatus() === 'online' && performance.now() - this.searchesSince < SEARCHING;
+    return this.local.getInternetStatus() === 'online' && this.isAwakeFor(SEARCHING);
   }
+
+  /** Whether a failure is no proof yet that there is no network. What screens read by themselves can wait longer. */
+  private isEarly = ({ verb, loader }: Request) =>
+    this.isAwakeFor(verb === 'get' && loader === false ? 2 * SEARCHING : SEARCHING);
+
+  private isAwakeFor = (most: number) => performance.now() - this.searchesSince < most;
 
   private isOver = ({ session }: Sent) => session !== this.local.session;
 
