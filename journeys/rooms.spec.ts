@@ -260,4 +260,5 @@ test('the list stands where it was left, whatever was opened from it before', as
     await expect(page.locator('.can-go-back')).toHaveCount(0);
   }
   await expect(lamp).toBeInViewport();
+  await expect(lamp).toBeFocused();
 });

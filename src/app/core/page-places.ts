@@ -4,9 +4,19 @@
  */
 export function keepPlaces() {
   const places = new WeakMap<EventTarget, HTMLElement>();
+  let focused = document.body;
+  document.addEventListener('focusin', (event) => {
+    // A page may open with its loader, which takes the focus before the other page is left.
+    if ((event.target as Element).matches('ion-loading')) return;
+    // The control within one of Ionic's components: most of them can't take the focus themselves.
+    focused = event.composedPath()[0] as HTMLElement;
+  });
   document.addEventListener(
     'ionViewWillLeave',
-    ({ target }) => places.set(target!, document.activeElement as HTMLElement),
+    ({ target }) => {
+      const { activeElement, body } = document;
+      places.set(target!, activeElement === body ? body : focused);
+    },
     true,
   );
   document.addEventListener(
@@ -19,7 +29,8 @@ export function keepPlaces() {
       page.tabIndex = -1;
       page.focus({ preventScroll: true });
       // What had the focus may be gone: then the page keeps it.
-      if (page.contains(place)) place.focus({ preventScroll: true });
+      const root = place.getRootNode();
+      if (page.contains(root instanceof ShadowRoot ? root.host : place)) place.focus({ preventScroll: true });
     },
     true,
   );
