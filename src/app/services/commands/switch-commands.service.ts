@@ -164,8 +164,10 @@ export class SwitchCommands {
   }
 
   /** Resolves when the backend has taken the command; its device tells of the new state by itself. */
-  overCloud(action: DeviceAction): Promise<{ status?: number } | undefined> {
-    return new Promise((ok, err) => this.data.postTriggerSwitch(action, (reply) => ok(reply as object), err));
+  overCloud(action: DeviceAction, isRepeatable = true): Promise<{ status?: number } | undefined> {
+    return new Promise((ok, err) =>
+      this.data.postTriggerSwitch(action, (reply) => ok(reply as object), err, isRepeatable),
+    );
   }
 
   /** Gives the channel's state: what the device answered, else what it was asked for. A level leaves it open. */
@@ -229,11 +231,12 @@ export class SwitchCommands {
     channel: SwitchChannel,
     pending: Pending,
     { connectivity_type }: Partial<RoomDevice>,
-    { trustsBackend, isShown = () => true }: CommandPolicy,
+    { trustsBackend, replacesEarlier, isShown = () => true }: CommandPolicy,
   ): Promise<boolean> {
     const { action } = pending;
     try {
-      await this.overCloud(action);
+      // Sent again, it could overtake the command that replaces it.
+      await this.overCloud(action, !replacesEarlier);
     } catch (failure) {
       this.takeBack(channel.device_id, 'on_available', failure);
       throw failure;

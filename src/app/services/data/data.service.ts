@@ -149,7 +149,7 @@ export class DataService extends CachedCatalogues {
   }
 
   /** The cloud road of a switch command; offline the command waits in the buffer and counts as done. */
-  postTriggerSwitch(action: DeviceAction, ok: Ok, err: Err) {
+  postTriggerSwitch(action: DeviceAction, ok: Ok, err: Err, isRepeatable = true) {
     if (action.act_type === 'switch') this.feedback.playClickAudio();
     const status = this.local.getInternetStatus();
     if (status === 'offline') this.lan.triggerSwitch(action, () => ok(undefined));
@@ -165,8 +165,7 @@ export class DataService extends CachedCatalogues {
         this.alertCommandFailure(failure);
         err(failure);
       },
-      // It names the state that is wanted.
-      { loader: false, silent: true, isRepeatable: true },
+      { loader: false, silent: true, isRepeatable },
     );
   }
 

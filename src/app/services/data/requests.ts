@@ -26,7 +26,7 @@ export interface RequestOptions {
   keepOnlineStatus?: boolean;
   /** A refusal says nothing of the session: who gets one stays signed in. */
   isOrder?: boolean;
-  /** A POST that does the same when it arrives twice. */
+  /** Whether a POST may be sent again: it does the same when it arrives twice. */
   isRepeatable?: boolean;
   /** Whether an answer is what was asked for: any other is a failure. Absent where all are taken. */
   fits?: (reply: unknown) => boolean;
@@ -197,7 +197,7 @@ export class Requests {
     } catch (error) {
       const failure = error as RequestFailure;
       // Nothing may be done twice.
-      const canRepeat = request.verb === 'get' || request.isRepeatable || !hasLeft;
+      const canRepeat = request.isRepeatable ?? (request.verb === 'get' || !hasLeft);
       if (failure.status === 0 && this.isSearching && canRepeat) {
         await delay(PAUSE);
         if (!this.isOver(request)) return this.carry(request);

@@ -72,7 +72,7 @@ export class LockCloudService {
         request,
         (reply) => ok(reply as Reply),
         (failure) => err(withCode(failure)),
-        { isRepeatable: READING_INTENTS.has(intent), ...options },
+        { ...(READING_INTENTS.has(intent) && { isRepeatable: true }), ...options },
       ),
     );
   }
