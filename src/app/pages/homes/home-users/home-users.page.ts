@@ -77,9 +77,8 @@ export default class HomeUsersPage implements ViewWillEnter {
   }
 
   protected showOther({ name, phone, email, _id }: HomeMember) {
-    const { _id: home, other_users, prim_user } = this.home;
-    const prim_email = prim_user?.email;
-    const state = { name, phone, email, _id, home, other: other_users!, prim_email };
+    const { _id: home, other_users } = this.home;
+    const state = { name, phone, email, _id, home, other: other_users!, isPrime: this.isPrime };
     void this.navigation.push('OtherUserDetailsPage', state);
   }
 

@@ -12,7 +12,6 @@ import type { HomeMember } from '../../../model/home';
 import { thisScreen } from '../../../core/this-screen';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { DataService } from '../../../services/data/data.service';
-import { LocalService } from '../../../services/local.service';
 import { DetailsComponent } from '../shared/details.component';
 
 interface OtherUserState extends HomeMember {
@@ -20,7 +19,8 @@ interface OtherUserState extends HomeMember {
   home: string;
   /** The home's own list of members. */
   other: HomeMember[];
-  prim_email?: string;
+  /** Whether the user may remove the member. */
+  isPrime: boolean;
 }
 
 /** One member of a home, whom its primary user can remove. */
@@ -42,10 +42,8 @@ interface OtherUserState extends HomeMember {
 })
 export default class OtherUserDetailsPage {
   private readonly data = inject(DataService);
-  private readonly me = inject(LocalService).getUser();
 
   readonly given = inject(NavigationService).given<OtherUserState>();
-  protected readonly isPrime = !!this.me.email && this.me.email === this.given.prim_email;
   private readonly screen = thisScreen();
   protected readonly removing = new Sending();
 
