@@ -139,7 +139,7 @@ test('the home is locked and unlocked, and tells what it used and measures', asy
   await expect(unlock).toHaveCount(0);
 });
 
-test("any of a provider's many channels becomes a favourite", async ({ page }) => {
+test("any of a provider's many channels becomes a favourite", async ({ page, home }) => {
   await signIn(page);
   await page.getByRole('button', { name: 'Add', exact: true }).click();
   const list = page.locator('page-generic-channels-list');
@@ -149,4 +149,7 @@ test("any of a provider's many channels becomes a favourite", async ({ page }) =
   await expect(page.getByText('English Music 3 added to favourites')).toBeVisible();
   await goBack(page);
   await expect(page.getByRole('button', { name: 'English Music 3' })).toBeVisible();
+  // Here nothing is left to go back to: the next press leaves the app.
+  await goBack(page);
+  await expect.poll(() => home.log()).toContainEqual(expect.objectContaining({ path: 'App/minimizeApp' }));
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openAppliance, signIn, test } from './fixtures';
+import { expect, goBack, openAppliance, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const KETTLE = '5ccf7f000022';
@@ -92,6 +92,10 @@ test('own recipes are kept, changed and cooked to the end', async ({ page, home 
   await alert(page).getByRole('button', { name: 'Okay' }).click();
 
   await cooker.getByRole('button', { name: 'My Recipes' }).click();
+  await cooker.getByRole('button', { name: 'Edit Recipe: Porridge' }).click();
+  // The phone's back button leads out of the recipe, not out of the cooker.
+  await expect(cooker.getByRole('heading', { name: 'Edit Recipe' })).toBeVisible();
+  await goBack(page);
   await cooker.getByRole('button', { name: 'Edit Recipe: Porridge' }).click();
   await cooker.getByLabel('Recipe Name').fill('Oats');
   await cooker.getByRole('button', { name: 'Save', exact: true }).click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, otherPhone, signIn, test } from './fixtures';
+import { expect, goBack, otherPhone, signIn, test } from './fixtures';
 
 const group = (page: Page) => page.locator('page-config-workflow');
 const editor = (page: Page) => page.locator('page-new-trigger');
@@ -83,7 +83,8 @@ test('triggers are changed, paused and deleted, and their workflow with them', a
 
   await card.getByRole('button', { name: 'Edit' }).click();
   await editor(page).getByRole('button', { name: 'Delete' }).last().click();
-  await press(page, 'Close');
+  // The phone's back button asks, too.
+  await goBack(page);
   await press(page, 'Discard');
   await expect(editor(page)).toHaveCount(0);
   await expect(card).toContainText('Notification');

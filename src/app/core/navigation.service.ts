@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '../native/platform';
 import type { InputsOf, ResultOf, ScreenName, StateOf } from '../screens';
 import { ENDED } from '../services/ui/overlays';
 
@@ -44,6 +45,7 @@ const QUESTIONS = ':is(ion-alert, ion-action-sheet, ion-popover, ion-loading):no
 export class NavigationService {
   private readonly controller = inject(NavController);
   private readonly modals = inject(ModalController);
+  private readonly platform = inject(Platform);
   private readonly router = inject(Router);
   private readonly screens = inject(SCREENS);
   private handedOver?: Given;
@@ -54,16 +56,10 @@ export class NavigationService {
   private readonly openModals: HTMLIonModalElement[] = [];
 
   constructor() {
-    // The phone's back button closes what can be closed this way. Of the pages below a modal it changes none.
-    document.addEventListener('ionBackButton', (event) => {
-      const { topModal } = this;
-      const close = () => {
-        // Ionic leaves a modal open while a toast lies on top.
-        if (topModal?.backdropDismiss && !document.querySelector(QUESTIONS))
-          void topModal.dismiss(undefined, 'backdrop');
-      };
-      if (topModal) (event as CustomEvent).detail.register(99, close);
-    });
+    // What lies on top Ionic closes by itself, but for what lies below a toast.
+    document.addEventListener('ionBackButton', (event) =>
+      (event as CustomEvent).detail.register(99, () => void this.goBack()),
+    );
   }
 
   get topModal(): HTMLIonModalElement | undefined {
@@ -200,6 +196,18 @@ export class NavigationService {
         .filter((overlay) => !overlay.classList.contains(STAYS))
         .map((overlay) => overlay.dismiss(undefined, ENDED)),
     );
+  }
+
+  /**
+   * The phone's back button closes what can be closed this way. Of the pages below a modal it changes none. Where there
+   * is nothing to go back to it leaves the app, as every other.
+   */
+  private async goBack() {
+    const { topModal } = this;
+    if (document.querySelector(QUESTIONS)) return;
+    if (topModal) {
+      if (topModal.backdropDismiss) void topModal.dismiss(undefined, 'backdrop');
+    } else if (!(await this.controller.pop())) await this.platform.minimize();
   }
 
   private forget(modal: HTMLIonModalElement) {

@@ -5,7 +5,11 @@ import { facility } from './phone';
 
 export type PlatformName = 'android' | 'ios' | 'mobileweb';
 
-const App = facility<object>('App');
+export interface App {
+  minimizeApp(): Promise<void>;
+}
+
+const App = facility<App>('App');
 
 /** The phone that the app runs on. A browser can pose as one: open the app with `?as=android` or `?as=ios`. */
 @Injectable({ providedIn: 'root' })
@@ -15,6 +19,8 @@ export class Platform {
   readonly isIos = this.name === 'ios';
   /** The phone's system; nothing in a browser that poses as none. */
   getPlatform = () => (this.name === 'mobileweb' ? undefined : this.name);
+  /** Shows the phone's home screen; the app stays open behind it. */
+  minimize = () => App.minimizeApp();
   /** The app has come back to the foreground. */
   readonly resumed = new Subject<void>();
 

@@ -13,6 +13,7 @@ import { IonModalToken } from '@ionic/angular/ion-modal-token';
 import { TranslatePipe } from '@ngx-translate/core';
 import { answerOf } from '../../../services/data/call-table';
 import { thisScreen } from '../../../core/this-screen';
+import { onBackButton } from '../../../shared/back-button';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { NavigationService } from '../../../core/navigation.service';
 import { PushNotifications } from '../../../core/push-notifications.service';
@@ -98,6 +99,7 @@ export default class SignupPage {
   private newUser = false;
 
   constructor() {
+    onBackButton(() => (this.step === SignUpStep.ADDRESS ? this.dismiss() : this.goStepBack()));
     const { email, num } = this.form;
     if (email.length > 5) this.form.num = '';
     else if (num.length > 9) this.isByPhone = true;

@@ -25,6 +25,7 @@ import { getPageTheme } from '../../../model/theme';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { onBackButton } from '../../../shared/back-button';
 import { SendsDirective } from '../../../shared/sending/sending';
 import { RecipeBarComponent } from '../recipes/recipe-bar.component';
 import { RecipeBook, STEPS } from '../recipes/recipe-book';
@@ -84,6 +85,7 @@ export default class KettlePage implements OnInit {
 
   constructor() {
     addIcons({ flame, power });
+    onBackButton(() => this.book.goBack() || this.dismiss());
   }
 
   ngOnInit() {

@@ -15,6 +15,7 @@ import type { CookingPageResult, CookingRecipe } from '../../../model/cooking';
 import { COOKING_FEATURES } from '../../../model/tables/appliances';
 import { getPageTheme } from '../../../model/theme';
 import { AlertService } from '../../../services/ui/alert.service';
+import { onBackButton } from '../../../shared/back-button';
 import { RecipeBarComponent } from '../recipes/recipe-bar.component';
 import { RecipeBook, STEPS } from '../recipes/recipe-book';
 import { RecipeStepsComponent } from '../recipes/recipe-steps.component';
@@ -57,6 +58,10 @@ export default class RecipeCookerPage implements OnInit {
   protected readonly theme = getPageTheme('COOKERv2');
   protected readonly STEPS = STEPS;
   protected readonly countdown = new WarmCountdown();
+
+  constructor() {
+    onBackButton(() => this.book.goBack() || this.dismiss());
+  }
 
   ngOnInit() {
     const myRecipes = {

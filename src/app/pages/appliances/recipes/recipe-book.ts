@@ -163,9 +163,13 @@ export class RecipeBook {
     this.draft = { saved, settings, name: saved.recipe_name, isKept: false };
   }
 
-  goBack() {
-    if (this.draft) this.closeDraft();
-    else this.isInMyRecipes = false;
+  /** False where there is nothing to go back to. */
+  goBack(): boolean {
+    const { step } = this;
+    if (step === STEPS.ADD_OR_EDIT_RECIPE) this.closeDraft();
+    else if (step === STEPS.MY_RECIPES) this.isInMyRecipes = false;
+    else return false;
+    return true;
   }
 
   saveRecipe() {

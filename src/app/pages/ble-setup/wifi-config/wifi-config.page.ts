@@ -24,6 +24,7 @@ import { EventsService } from '../../../services/events.service';
 import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { AlertService } from '../../../services/ui/alert.service';
+import { onBackButton } from '../../../shared/back-button';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { ShowPasswordComponent } from '../../../shared/show-password.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
@@ -99,6 +100,7 @@ export default class WifiConfigPage {
   );
 
   constructor() {
+    onBackButton(() => this.goBack());
     addIcons({ checkmarkCircle, closeCircle, refresh, wifi });
     // A device that was given up may still have been only slow.
     this.configuration.taken.pipe(takeUntilDestroyed()).subscribe((id) => {

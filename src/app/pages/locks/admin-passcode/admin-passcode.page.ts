@@ -2,7 +2,7 @@ import { Component, Input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TT_API_INTENTS } from '../../../model/tables/lock-vendor';
 import { TT_LOCK_VM_LOG } from '../../../model/tables/locks';
-import { onBackButton } from '../shared/back-button';
+import { onBackButton } from '../../../shared/back-button';
 import { LockTaskComponent } from '../shared/lock-task.component';
 import { PasscodeFieldComponent } from '../shared/passcode-field.component';
 import { PasscodeTask } from '../shared/passcode-task';

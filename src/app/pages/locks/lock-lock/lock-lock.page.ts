@@ -28,7 +28,7 @@ import type { LockRecord } from '../../../model/locks';
 import type { LockGateway } from '../../../model/room-tiles';
 import { THIRD_PARTY_DEVICE_TYPES } from '../../../model/tables/device-types';
 import { AlertService } from '../../../services/ui/alert.service';
-import { onBackButton } from '../shared/back-button';
+import { onBackButton } from '../../../shared/back-button';
 import { LockDialComponent } from './lock-dial.component';
 import type { LockListName } from './lock-list.component';
 import { LockRun } from './lock-run';

@@ -11,7 +11,7 @@ import { LockCloudService } from '../../../services/links/lock-cloud.service';
 import { LocalService } from '../../../services/local.service';
 import { anyText } from '../../../services/texts';
 import type { TextKey } from '../../../services/texts';
-import { onBackButton } from './back-button';
+import { onBackButton } from '../../../shared/back-button';
 
 export type SetupStep =
   'bluetooth' | 'instructions' | 'scan' | 'none' | 'wifi' | 'name' | 'working' | 'done' | 'failed';

@@ -28,6 +28,7 @@ import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ToastService } from '../../../services/ui/toast.service';
+import { onBackButton } from '../../../shared/back-button';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 import { stepAfterId } from '../setup-steps';
 
@@ -66,6 +67,7 @@ export default class CreatesboardPage implements OnInit {
   private cs_command?: string;
 
   constructor() {
+    onBackButton(() => this.goBack());
     addIcons({ bulb, chevronForward, keypad, playSkipForward, qrCode });
   }
 

@@ -21,6 +21,7 @@ import { Platform } from '../../../native/platform';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import { AlertService } from '../../../services/ui/alert.service';
+import { onBackButton } from '../../../shared/back-button';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
 import { setupSteps } from '../setup-steps';
@@ -83,6 +84,10 @@ export default class DeviceCatalogPage {
       ok(all);
     }, err),
   );
+
+  constructor() {
+    onBackButton(() => this.goBack());
+  }
 
   protected get isSearching() {
     return !!this.searched.trim();

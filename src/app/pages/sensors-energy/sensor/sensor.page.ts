@@ -22,6 +22,7 @@ import type { SensorKindProfile, SensorNotification } from '../../../model/senso
 import { thisScreen } from '../../../core/this-screen';
 import { reading } from '../../../services/data/reading';
 import { QUIETLY } from '../../../services/data/requests';
+import { onBackButton } from '../../../shared/back-button';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { DataService } from '../../../services/data/data.service';
 import { LiveDevices } from '../../../services/links/live-devices.service';
@@ -105,6 +106,7 @@ export default class SensorPage implements OnInit {
   private saved: Promise<unknown> = Promise.resolve();
 
   constructor() {
+    onBackButton(() => this.dismiss());
     // A sensor that sleeps says nothing twice.
     inject(MqttService)
       .connected.pipe(takeUntilDestroyed())

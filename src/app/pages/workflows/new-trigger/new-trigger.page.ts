@@ -43,6 +43,7 @@ import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
 import { ActionsComponent } from '../../../shared/actions-editor/actions.component';
+import { onBackButton } from '../../../shared/back-button';
 import { Sending, SendsDirective } from '../../../shared/sending/sending';
 import { TriggerDisplayPipe } from '../trigger-display.pipe';
 
@@ -111,6 +112,7 @@ export default class NewTriggerPage implements TriggerCondition, OnInit, ViewDid
   private readonly known = new Map<string, WorkflowRecord[]>();
 
   constructor() {
+    onBackButton(() => this.dismiss());
     addIcons({ 'chevron-forward': chevronForward });
   }
 
