@@ -79,6 +79,24 @@ describe('LiveDevices', () => {
     expect(counts()).toEqual(expected);
   });
 
+  it('asks on the spot whether a device that the cloud has lost still has power', async () => {
+    devices.show(list());
+    report('board', [1, 1, 0]);
+    devices.dev_avail['board'].off_available = true;
+    flag('board', false);
+    expect(counts()).toEqual([2, 1, 3]);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(counts()).toEqual([0, 0, 6]);
+  });
+
+  it('asks a motor that is back, too: it may have lost its power', () => {
+    devices.show(list());
+    flag('gate', false);
+    expect(pinged).toEqual([]);
+    flag('gate', true);
+    expect(pinged).toEqual(['gate']);
+  });
+
   it('asks once the broker is there, again after each loss of it, and gives up on who stays silent', () => {
     devices.show(list());
     expect(pinged).toEqual([]);

@@ -333,14 +333,18 @@ export class LiveDevices {
       this.sensor_data = sensorTiles(this.all_sboards, this.dev_avail);
     }
     this.count();
-    if (wasOnline && !device.on_available) this.reported.next(device_id);
+    if (wasOnline && !device.on_available) {
+      this.reported.next(device_id);
+      // It answered on the spot once, and may have lost its power since.
+      if (device.off_available) void this.probe(device_id);
+    }
     // It may have become another while it was away.
     if (wasOnline === false && device.on_available) this.greet(device);
   }
 
   private greet(device: AvailableDevice) {
     if (this.gateways.has(device.qd_id)) this.askMesh();
-    else this.ping(device, true);
+    else this.ask(device.qd_id, { force: true });
   }
 
   private takeReport(device: AvailableDevice, report: SwitchReport) {

@@ -66,7 +66,7 @@ export class CurtainComponent {
     this.item.pos_value = Number(detail.value);
     this.trigger(CurtainAct.GO_TO);
     // Where the room has put it back at once, the binding has seen no change.
-    target.value = this.item.pos_value ?? 0;
+    setTimeout(() => (target.value = this.item.pos_value ?? 0));
   }
 
   protected trigger = (act: CurtainAct) => this.triggerCurtainF.emit({ i: this.item, act });
