@@ -80,17 +80,19 @@ export default class FlashModeOnePage implements OnInit {
     void this.read();
   }
 
-  /** What the network does later must not disturb the pairing. */
-  private readonly readAgain = () => this.screen.isShown && this.read(this.wifi_details.SSID);
+  /** What the network does later must not disturb the pairing. Each answer about the place brings the app back, too. */
+  private readonly readAgain = () => this.screen.isShown && this.read(this.wifi_details.SSID, false);
 
   /** Takes over the phone's network. One that differs from the `previous` may be of the wrong kind. */
-  protected async read(previous = ''): Promise<void> {
+  protected async read(previous = '', asks = true): Promise<void> {
     try {
-      await this.askForLocation();
+      if (asks) await this.askForLocation();
       const { ssid, bssid } = await wifi.current();
       Object.assign(this.wifi_details, { SSID: ssid, BSSID: bssid });
       this.no_network = false;
       if (previous && previous !== ssid) void this.isSlowWifi();
+      // In the same network as before, what the user has typed meanwhile stays.
+      if (previous === ssid) return;
       const known = (await this.passwords.load()).get(ssid);
       if (known && ssid === this.wifi_details.SSID) this.wifi_details.password = known;
     } catch (error) {
