@@ -36,6 +36,11 @@ export class WebRtcService {
   isCamOff = false;
   private call?: Call;
 
+  /** Nobody can be called without a camera. */
+  get hasCall() {
+    return !!this.call;
+  }
+
   /** Opens camera and microphone and waits for the visitor. A call that still runs ends like any other. */
   async init(ref: VideoCallRef, ownView: HTMLVideoElement, visitorView: HTMLVideoElement): Promise<void> {
     if (this.call) this.events.publish('video', { flag: false });

@@ -118,7 +118,9 @@ export default class AppVideoPage implements OnInit, OnDestroy {
     if (isPermitted) {
       const begun = this.rtc.init(this.ring, this.ownView!.nativeElement, this.visitorView!.nativeElement);
       this.hasCall = true;
-      return begun;
+      await begun;
+      // An iPhone says only now that its user has refused the camera.
+      if (this.rtc.hasCall || !this.isWanted) return;
     }
     const triesAgain = await this.alerts.confirm({
       title: 'AppVideoPage.permissionsNotGranted',
