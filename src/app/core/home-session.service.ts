@@ -72,6 +72,8 @@ export class HomeSession {
   private areAddressesRead = false;
   private isBrokerAsked = false;
   private isMeshStarted = false;
+  /** Who has left Bluetooth off isn't asked again each time the mesh starts anew. */
+  private isBluetoothAsked = false;
 
   constructor() {
     this.events.subscribe('__entered_home', () => {
@@ -152,7 +154,7 @@ export class HomeSession {
   }
 
   /** Reads the home and its devices again, and what else hasn't been read yet. */
-  refresh() {
+  refresh(options?: RequestOptions) {
     const { home } = this;
     if (!home || home === this.reading) return;
     if (this.local.getInternetStatus() !== 'online') return;
@@ -160,7 +162,7 @@ export class HomeSession {
     this.readHome(home);
     if (!this.areAddressesRead) this.readAddresses(home);
     const user = this.isUserRead || new Promise<void>((done) => this.readUser(done, done));
-    this.readDevices(home, user);
+    this.readDevices(home, user, options);
   }
 
   /** Locks or unlocks the home for the next start too, which may not reach the backend. */
@@ -183,15 +185,15 @@ export class HomeSession {
     this.home = this.reading = this.stored = undefined;
     this.home_name = '';
     this.home_lock = this.default_stb = undefined;
-    this.devices_failed = false;
+    this.devices_failed = this.isBluetoothAsked = false;
     this.devices.forget();
   }
 
-  private load(home: string) {
+  private load(home: string, options?: RequestOptions) {
     this.isHomeRead = this.isUserRead = this.areAddressesRead = false;
     this.isBrokerAsked = this.isMeshStarted = false;
     void this.loadStored(home);
-    this.refresh();
+    this.refresh(options);
   }
 
   private resume(quietly: RequestOptions) {
@@ -202,12 +204,14 @@ export class HomeSession {
       quietly,
     );
     if (this.isMeshStarted) void this.ble.resumeMesh();
+    // Nobody has asked for it: a failure isn't told.
+    const { silent } = quietly;
     // There the connections of an app in the background end without a word.
-    if (this.platform.isIos) return this.load(this.home);
+    if (this.platform.isIos) return this.load(this.home, { silent });
     this.mqtt.reconnect();
     // Another member may have locked it, or changed its devices.
     this.isHomeRead = false;
-    this.refresh();
+    this.refresh({ silent });
   }
 
   /** The backend is back, and with it what the mesh has to know of the home. */
@@ -275,7 +279,7 @@ export class HomeSession {
     );
   }
 
-  private readDevices(home: string, user: unknown) {
+  private readDevices(home: string, user: unknown, options?: RequestOptions) {
     this.data.getSboards(
       home,
       'qevodevice,swappliance,room',
@@ -289,7 +293,7 @@ export class HomeSession {
         this.endReading(home);
       },
       () => this.endReading(home, true),
-      { loader: false },
+      { ...options, loader: false },
     );
   }
 
@@ -331,11 +335,12 @@ export class HomeSession {
     const hasMesh = this.devices.all_sboards.some(
       (device) => factoryRecord(device)?.connectivity_type === Connectivity.BLE_MESH,
     );
-    // Once for each time the home is opened: it may ask the user to switch Bluetooth on.
     if (!hasMesh || this.isMeshStarted) return;
     this.isMeshStarted = true;
     const home = this.home!;
-    this.ble.startMesh().then(
+    const asks = !this.isBluetoothAsked;
+    this.isBluetoothAsked = true;
+    this.ble.startMesh(asks).then(
       () => this.isOpenFor(home) && this.devices.askMesh(),
       (error) => console.warn('The mesh has not started', error),
     );

@@ -10,6 +10,7 @@ import { answerOf } from '../services/data/call-table';
 import type { Answer } from '../services/data/call-table';
 import { DataService } from '../services/data/data.service';
 import type { Reading } from '../services/data/reading';
+import type { RequestOptions } from '../services/data/requests';
 import { LocalService } from '../services/local.service';
 import { AlertService } from '../services/ui/alert.service';
 
@@ -83,10 +84,10 @@ export class HomeAutomations {
     return home;
   }
 
-  loadScenes() {
+  loadScenes(options?: RequestOptions) {
     const home = this.enter();
     if (!home) return;
-    void this.readScenes(home);
+    void this.readScenes(home, options);
     void this.readDevices(home);
   }
 
@@ -133,9 +134,12 @@ export class HomeAutomations {
     return { rooms, scenes, remotes: airConditionersByRoom(infrared.appliances) };
   }
 
-  private readScenes(home: string): Promise<boolean> {
+  private readScenes(home: string, options?: RequestOptions): Promise<boolean> {
     this.wait_scenes = true;
-    const read: Promise<boolean> = this.data.quietly.getAllScenes(home).then((scenes) => {
+    const asked = answerOf<Scenes>((ok, err) =>
+      this.data.getAllScenes(home, ok, err, { ...options, loader: false }),
+    );
+    const read: Promise<boolean> = asked.then((scenes) => {
       if (this.isLeft(home)) return false;
       // The later answer knows what was changed since.
       if (this.scenesRead !== read) return this.scenesRead ?? false;

@@ -54,8 +54,9 @@ export class DataService extends CachedCatalogues {
   private readonly feedback = inject(FeedbackService);
   private readonly translate = inject(TranslateService);
 
-  getRooms(home: string, ok: Ok<HomeRooms[]>, err?: Err, cacheFirst = true) {
-    this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, { cacheFirst, failed: err });
+  getRooms(home: string, ok: Ok<HomeRooms[]>, err?: Err, cacheFirst = true, more?: CachedReadOptions) {
+    const options = { ...more, cacheFirst, failed: err };
+    this.getDataFromDb('rooms/home_rooms?home=', home, 'room', ok, err, options);
   }
 
   getSwitchesInRoom(
@@ -80,9 +81,15 @@ export class DataService extends CachedCatalogues {
     this.getSboardsFromDb(home, ok, err, true);
   }
 
-  getCameras(home: string, user: string | undefined, ok: Ok<CameraRecord[]>, err?: Err) {
+  getCameras(
+    home: string,
+    user: string | undefined,
+    ok: Ok<CameraRecord[]>,
+    err?: Err,
+    more?: CachedReadOptions,
+  ) {
     const take: Ok<CameraRecord[] | null> = (cameras, source) => ok(cameras ?? [], source);
-    const options = { cacheFirst: true, prefix2: user, needsEntries: true, failed: err };
+    const options = { ...more, cacheFirst: true, prefix2: user, needsEntries: true, failed: err };
     this.getDataFromDb('camera?home_id=', home, 'cams', take, err, options);
   }
 

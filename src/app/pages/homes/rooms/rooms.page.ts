@@ -29,6 +29,7 @@ import { getPageTheme } from '../../../model/theme';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { backOnline, onResume, reading } from '../../../services/data/reading';
+import type { RequestOptions } from '../../../services/data/requests';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -89,9 +90,9 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
   protected readonly switchtheme = getPageTheme('SWITCHES');
   protected rooms: RoomTile[] = [];
   protected special_devices: DeviceTile[] = [];
-  protected readonly cameras = reading<CameraRecord[]>((ok, err) => {
+  protected readonly cameras = reading<CameraRecord[]>((ok, err, options) => {
     const home = this.local.getCurrentHome();
-    if (home) this.data.getCameras(home, this.local.getUser()?._id, ok, err);
+    if (home) this.data.getCameras(home, this.local.getUser()?._id, ok, err, options);
     else ok([]);
   });
   protected gateway_list: LockGateway[] = [];
@@ -118,7 +119,7 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
     });
     backOnline(() => this.isShown && this.load());
     // Left open overnight, it would tell of yesterday.
-    onResume(() => this.screen.isShown && this.load());
+    onResume(({ silent }) => this.screen.isShown && this.load({ silent }));
     // When the tabs are made anew, the old ones go without leaving first.
     this.screen.endsWith(() => this.ionViewWillLeave());
   }
@@ -150,7 +151,7 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
     return this.rooms.length + this.special_devices.length + other_device_data.length > 0;
   }
 
-  protected load() {
+  protected load(options?: RequestOptions) {
     this.takeDevices();
     this.qevo_internet = this.local.getInternetStatus();
     if (this.qevo_internet === 'online') {
@@ -162,11 +163,13 @@ export default class RoomsPage implements ViewWillEnter, ViewWillLeave {
     this.no_rooms_loader = !!home;
     if (!home) return;
     // At first they are being read already.
-    if (this.cameras.state !== 'waiting') this.cameras.load();
+    if (this.cameras.state !== 'waiting') this.cameras.load(options);
     this.data.getRooms(
       home,
       ([rooms], source) => this.take(rooms, source === 'server'),
       () => this.endLoading(true),
+      true,
+      options,
     );
   }
 

@@ -43,10 +43,13 @@ export class BluetoothMesh extends BluetoothSession {
 
   // Start
 
-  /** Starts the mesh of the current home, with what the backend knows of it. Fails when the kit can't start. */
-  async startMesh(): Promise<void> {
+  /**
+   * Starts the mesh of the current home, with what the backend knows of it. Fails when the kit can't start. With `asks`
+   * it offers to switch Bluetooth on.
+   */
+  async startMesh(asks = true): Promise<void> {
     const home = this.local.getCurrentHome();
-    this.BLEMeshChecks().catch((error) => console.warn('Mesh:', error.message));
+    if (asks) this.BLEMeshChecks().catch((error) => console.warn('Mesh:', error.message));
     try {
       await this.BLEMeshupdateMeshInfoFromServer(home);
       await this.BLEMeshRegisterCallbackForSequenceNumber();
