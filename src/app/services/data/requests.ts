@@ -163,7 +163,11 @@ export class Requests {
   }
 
   private async afterRelogin(reply: LoginReply): Promise<LoginReply> {
-    await Promise.all([this.local.setToken(reply.token), this.local.setRefreshToken(reply.refresh_token)]);
+    // They serve on a phone that is full, too, for as long as the app is open.
+    await Promise.allSettled([
+      this.local.setToken(reply.token),
+      this.local.setRefreshToken(reply.refresh_token),
+    ]);
     // The tokens are good without it; who needs to know the user must look.
     if (reply.user) {
       this.local.setUser({ ...reply.user, homes: reply.user.homes ?? [] });
