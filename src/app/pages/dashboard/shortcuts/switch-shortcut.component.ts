@@ -120,7 +120,7 @@ export class SwitchShortcutComponent implements OnDestroy {
   }
 
   private timerButton(shortcut: SwitchShortcut): ActionSheetButton {
-    const channel = shortcut.switch_appliance;
+    const channel = this.channelOf(shortcut) ?? shortcut.switch_appliance;
     const left = channel.switch_timer_at ? timeLeft(channel.switch_timer_at) : '';
     if (channel.switch_timer_at && !left) channel.switch_timer_status = false;
     if (channel.switch_timer_status)
@@ -153,7 +153,7 @@ export class SwitchShortcutComponent implements OnDestroy {
     const { room_id, UDid, ...known } = shortcut.switch_appliance;
     const ids = { device_id: UDid.qd_id, UDid: UDid._id };
     void this.navigation.push('SwitchStatsPage', {
-      switch: Object.assign(this.channelOf(shortcut) ?? {}, known, ids),
+      switch: Object.assign(this.channelOf(shortcut) ?? known, ids),
       devicesInfo: this.devAvail,
       room_name: room_id?.name,
       room_id: room_id?._id,

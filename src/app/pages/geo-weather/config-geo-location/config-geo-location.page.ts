@@ -94,7 +94,8 @@ export default class ConfigGeoLocationPage implements ViewWillEnter {
   protected readonly deleting = new Sending();
 
   ionViewWillEnter() {
-    this.lists.renew(this.place);
+    // What was deleted meanwhile is left in a moment.
+    if (!this.deleting.isBusy) this.lists.renew(this.place);
   }
 
   /** The Scenes tab's own record, though its list may have been loaded anew since. */

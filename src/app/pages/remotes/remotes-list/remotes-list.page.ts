@@ -22,6 +22,7 @@ import type {
 import type { IrAppliances } from '../../../model/ir-appliances';
 import { DataService } from '../../../services/data/data.service';
 import { reading, renewOnReturn } from '../../../services/data/reading';
+import type { Reading } from '../../../services/data/reading';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { ToastService } from '../../../services/ui/toast.service';
@@ -68,9 +69,9 @@ export default class RemotesListPage {
 
   protected readonly isForShortcuts = !!this.given.shortcuts;
   /** Those that the phone has kept show at once. */
-  protected readonly appliances = reading<KeyOwner[]>((ok, err, options) => {
+  protected readonly appliances: Reading<KeyOwner[]> = reading((ok, err, options) => {
     const take = ({ appliances }: IrAppliances) => ok(appliances);
-    this.data.getIrAppliances(this.local.getCurrentHome(), take, err, true, options);
+    this.data.getIrAppliances(this.local.getCurrentHome(), take, err, !this.appliances.value, options);
   });
   protected readonly saving = new Sending();
   private readonly groups: KeyGroup[] = this.given.isEdit ? groupsToEdit(this.given.isEdit) : [];

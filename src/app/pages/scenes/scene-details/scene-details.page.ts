@@ -174,7 +174,8 @@ export default class SceneDetailsPage implements ViewWillEnter, ViewWillLeave {
 
   private async findNames(actions: SceneAction[]) {
     const switches = idsOf(actions.map(({ switch_appliance_id }) => switch_appliance_id));
-    if (switches.length) {
+    // What is known already needs no loader.
+    if (switches.some((id) => !this.switches[id])) {
       this.data.getSwitchesDetails(switches, idsOf(actions.map(({ room_id }) => room_id)), (reply) => {
         for (const { _id, name } of reply.switch_appliances) this.switches[_id] ??= name;
         for (const { _id, name } of reply.rooms) this.rooms[_id] ??= name;
