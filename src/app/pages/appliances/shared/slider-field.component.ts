@@ -46,6 +46,7 @@ import { thermometerOutline, timeOutline } from 'ionicons/icons';
 
     strong {
       font-variant-numeric: tabular-nums;
+      white-space: nowrap;
     }
 
     ion-range {
