@@ -150,6 +150,7 @@ test('what another phone does with the rooms holds', async ({ page, home }) => {
   await page.getByRole('button', { name: 'Reorder Rooms' }).click();
   await expect(page.locator('page-swtiches-reorder-list ion-item').first()).toHaveText('Guest Room');
   await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.locator('page-swtiches-reorder-list')).toHaveCount(0);
   await expect(page.locator('room-box .name').first()).toHaveText('Guest Room');
 
   await ask('rooms/myroom/delete', { room: rooms[0]._id });
