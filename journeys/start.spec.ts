@@ -53,6 +53,24 @@ test('a phone that finds its network only after it woke is not called offline', 
   await expect(page.getByRole('heading', { name: 'You are offline' })).toHaveCount(0);
 });
 
+test('a phone that wakes tells nothing that nobody has asked for', async ({ page, home }) => {
+  await home.phone({ facility: 'BleCentral', on: false });
+  await page.goto('/?as=ios');
+  await enter(page, 'owner@example.com');
+  const alert = page.getByRole('alertdialog');
+  // Who wants no Bluetooth for the lights of the mesh has said so now.
+  for (const name of ['Cancel', 'Okay']) await alert.getByRole('button', { name }).click();
+  await home.quiet();
+  for (const status of [502, undefined]) {
+    const before = await home.count('GET userdevices/mydevices', status ?? 200);
+    await home.faults({ path: '*', status });
+    await home.phone({ facility: 'App', event: 'resume' });
+    await expect.poll(() => home.count('GET userdevices/mydevices', status ?? 200)).toBeGreaterThan(before);
+    await home.quiet();
+    await expect(alert).toHaveCount(0);
+  }
+});
+
 test('the slides introduce the app and end at the sign-in screen', async ({ page }) => {
   await page.goto('/slides');
   await expect(page.getByRole('heading', { name: 'Welcome to QEVO' })).toBeVisible();

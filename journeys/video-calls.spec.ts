@@ -35,7 +35,12 @@ async function answer(page: Page) {
 test('a visitor rings, is seen and heard, and hangs up', async ({ page, ring, home }) => {
   await signIn(page);
   const door = await ring();
+  await home.phone({ facility: 'CallMedia', refuse: true });
   await answer(page);
+  const refusal = page.getByRole('alertdialog', { name: 'Permissions not granted' });
+  await expect(refusal).toBeVisible();
+  await home.phone({ facility: 'CallMedia', refuse: false });
+  await refusal.getByRole('button', { name: 'Retry' }).click();
   const call = page.locator('page-app-video');
   await expect(call.getByText('Connecting')).toHaveCount(0);
   await expect(door.getByRole('status')).toHaveText('Connected');
