@@ -18,7 +18,8 @@ export interface SceneTag {
 
 export interface SwitchTag {
   switch_id: string;
-  room_id: string;
+  /** None for a switch outside the rooms. */
+  room_id?: string;
   /** Null on a tag that was written before a state was chosen. */
   switch_status: 0 | 1 | null;
 }

@@ -79,7 +79,8 @@ export default class SwitchesListPage {
       name,
       switch_no,
       switch_type,
-      room_id: { _id: room.room_id, name: room.room_name },
+      // What stands in none is listed under "others", which is no room's id.
+      room_id: room.room_name ? { _id: room.room_id, name: room.room_name } : null,
       UDid: { _id: device._id, qd_id: device.qd_id },
     };
     void this.picks.change(this.switch_shortcuts as SwitchShortcut[], channel, {

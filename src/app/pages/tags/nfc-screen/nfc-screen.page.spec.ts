@@ -19,6 +19,10 @@ describe('NFC tags', () => {
   let opened: Inputs[];
   let closed: number;
   const channel = { _id: 'sw1', device_id: 'board', UDid: 'ud1', switch_no: 2 };
+  const porch = {
+    ...{ _id: 'ud2', qd_id: 'porch', device_name: 'Porch', device_type: 'GANG2' },
+    switch_appliances: [{ _id: 'sw2', name: 'Lamp', device_id: 'porch', UDid: 'ud2', switch_no: 1 }],
+  };
 
   beforeEach(async () => {
     vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: 1e12 });
@@ -54,7 +58,7 @@ describe('NFC tags', () => {
     const local = TestBed.inject(LocalService);
     local.setInternetStatus('online');
     await local.setToken('token');
-    TestBed.inject(LiveDevices).show({ rooms: [], other_devices: [] });
+    TestBed.inject(LiveDevices).show({ rooms: [], other_devices: [porch] });
     await TestBed.inject(TagReader).initNFC();
   });
 
@@ -83,6 +87,12 @@ describe('NFC tags', () => {
       { mode: 'switch', switch_id: 'sw1', room_id: 'r1', switch_status: 1 },
       'deviceevents/switch',
       { id: 'sw1', device: 'board', userdevice: 'ud1', switch_no: '2', switch_state: 1, act_type: 'switch' },
+    ],
+    [
+      'a switch without a room',
+      { mode: 'switch', switch_id: 'sw2', room_id: undefined, switch_status: 0 },
+      'deviceevents/switch',
+      { id: 'sw2', device: 'porch', userdevice: 'ud2', switch_state: 0 },
     ],
   ])('are written with %s and run it, once a touch', async (_, inputs, path, command) => {
     const page = await open({ ...inputs, writeFlag: true });

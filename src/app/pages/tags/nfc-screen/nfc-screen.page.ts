@@ -16,6 +16,7 @@ import {
   chevronForward,
   phonePortraitOutline,
 } from 'ionicons/icons';
+import { firstValueFrom } from 'rxjs';
 import { thisScreen } from '../../../core/this-screen';
 import { switchAction } from '../../../model/command-road';
 import type { RoomDevice, SwitchAppliance } from '../../../model/device';
@@ -25,6 +26,7 @@ import { AnalyticsService } from '../../../services/analytics.service';
 import { SwitchCommands } from '../../../services/commands/switch-commands.service';
 import { DataService } from '../../../services/data/data.service';
 import { EventsService } from '../../../services/events.service';
+import { LiveDevices } from '../../../services/links/live-devices.service';
 import { NfcService } from '../../../services/links/nfc.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
@@ -63,6 +65,7 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
   private readonly analytics = inject(AnalyticsService);
   private readonly commands = inject(SwitchCommands);
   private readonly data = inject(DataService);
+  private readonly devices = inject(LiveDevices);
   private readonly events = inject(EventsService);
   private readonly local = inject(LocalService);
   private readonly nfc = inject(NfcService);
@@ -77,7 +80,7 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
   @Input() writeFlag = false;
   @Input() scene_id = '';
   @Input() switch_id = '';
-  @Input() room_id = '';
+  @Input() room_id?: string;
   @Input() switch_status: 0 | 1 | null = null;
 
   protected inner_steps: Step = Step.BUSY;
@@ -214,6 +217,7 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
       else this.end(Step.FAILED, 'switchError');
     };
     this.readTimer = setTimeout(settle, READ_LIMIT);
+    if (!this.room_id) return void this.findInHome().then(settle);
     this.data.getSwitchesInRoom(
       this.room_id,
       ({ switchAppliances, devicesInfo }, source) => {
@@ -232,6 +236,13 @@ export default class NFCScreenPage implements OnInit, OnDestroy {
       // A tag can be of a home that isn't the user's.
       { isOrder: true },
     );
+  }
+
+  /** A switch without a room is found in the home's own list, which may still be on its way. */
+  private async findInHome(): Promise<SwitchAppliance | undefined> {
+    if (!this.devices.my_devices_response) await firstValueFrom(this.devices.listed);
+    const channels = this.devices.all_sboards.flatMap(({ switch_appliances = [] }) => switch_appliances);
+    return channels.find(({ _id }) => _id === this.switch_id);
   }
 
   private async trigger(channel: SwitchAppliance, device?: RoomDevice) {
