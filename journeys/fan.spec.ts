@@ -31,6 +31,8 @@ const bodies = async (home: SimulatedHome, path: string) =>
   (await home.log()).filter((entry) => entry.path?.endsWith(path)).map(({ body }) => body);
 
 test('a fan turns as it is told, and says what it does', async ({ page, home }) => {
+  // Not every model has more to offer than its speed.
+  await home.faults({ path: 'userdevices/custom_commands', body: { customCommands: null } });
   await openRoom(page, 'Study');
   const fan = await openFan(page, 'Study Fan');
   const motor = fan.getByRole('switch', { name: 'Study Fan' });

@@ -31,6 +31,8 @@ async function pick(page: Page, model: string, id?: string) {
 /** Joins the device's own Wi-Fi and gives the device the home's. */
 async function giveWifi(page: Page, password: string) {
   await press(page, 'Go to Wi-Fi Settings');
+  // A hidden network has no name to be chosen by.
+  await expect(page.getByRole('radio')).toHaveCount(4);
   await page.getByRole('radio', { name: 'Green Villa', exact: true }).click();
   await page.getByPlaceholder('Password').fill(password);
   await press(page, 'Okay');

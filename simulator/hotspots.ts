@@ -21,6 +21,8 @@ const NETWORKS = [
   { ssid: HOME_NETWORK, rssi: -28 },
   { ssid: 'Green Villa Guest', rssi: -61 },
   { ssid: "Ravi's Phone", rssi: -78 },
+  // A hidden one.
+  { ssid: '', rssi: -70 },
 ];
 
 interface Hotspot {

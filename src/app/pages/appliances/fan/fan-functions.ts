@@ -13,8 +13,8 @@ export class FanFunctions {
     if (!this.device_id) return;
     this.backend.getCustomCommands(
       this.device_id,
-      ({ customCommands = [], product_img }) => {
-        this.commands = customCommands;
+      ({ customCommands, product_img }) => {
+        this.commands = customCommands ?? [];
         this.product_img = product_img;
         // The fan may have answered first.
         this.read();

@@ -57,10 +57,10 @@ export default class InductionCooktopPage implements OnInit {
   protected readonly programs: Reading<CooktopCommand[]> = reading<CooktopCommand[]>((ok, err) =>
     this.backend.getCustomCommands(
       this.hardwareId,
-      ({ customCommands = [] }) => {
-        this.supportedCustomCommands = customCommands;
+      ({ customCommands }) => {
+        this.supportedCustomCommands = customCommands ?? [];
         // The cooktop may have answered first.
-        if (this.reported) takeCommands(customCommands, this.reported);
+        if (this.reported) takeCommands(this.supportedCustomCommands, this.reported);
         ok(COOKTOP_ROWS.flatMap((name) => this.named(name) ?? []));
       },
       err,

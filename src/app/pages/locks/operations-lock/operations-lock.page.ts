@@ -43,9 +43,9 @@ export default class OperationsLockPage extends LockTask implements OnInit {
       this.operations = [];
       return;
     }
-    const { success, data = [] } = history ?? {};
+    const { success, data } = history ?? {};
     this.operations =
-      success === 1 && data.length
+      success === 1 && data?.length
         ? data.map(({ lockDate, recordTypeFromLock }) => lockOperation(lockDate, recordTypeFromLock))
         : await this.askLock();
     this.step = 'form';

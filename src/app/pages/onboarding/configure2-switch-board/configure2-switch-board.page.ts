@@ -226,8 +226,10 @@ export default class Configure2SwitchBoardPage implements OnInit {
   private list(networks: ScannedNetwork[] | undefined, isForced: boolean) {
     if (!networks) return;
     if (!Array.isArray(networks)) return void (this.scanning = 'failed');
-    this.discovered_wifi_details = networks.toSorted((one, other) => other.rssi - one.rssi);
-    if (networks.length || isForced || this.network_scan_count >= MAX_SCANS) return;
+    // Hidden ones have no name to be chosen by.
+    const named = networks.filter(({ ssid }) => ssid);
+    this.discovered_wifi_details = named.toSorted((one, other) => other.rssi - one.rssi);
+    if (named.length || isForced || this.network_scan_count >= MAX_SCANS) return;
     this.scanning = 'running';
     this.after(3000, () => this.scan());
   }
