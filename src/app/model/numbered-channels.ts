@@ -9,11 +9,11 @@ export interface NumberedChannel {
 
 /** A provider's channels by ascending number. Of two with one number the later counts. */
 export function numberedChannels(
-  names: Record<string, string>,
+  names: Partial<Record<string, string>>,
   numbers: ProviderMap | undefined,
 ): NumberedChannel[] {
   const found = new Map<string, NumberedChannel>();
-  for (const [channel_id, channel_name] of Object.entries(names)) {
+  for (const [channel_id, channel_name = ''] of Object.entries(names)) {
     const channel_num = String(numbers?.[channel_id] ?? '');
     if (/^[1-9]\d*$/.test(channel_num)) found.set(channel_num, { channel_num, channel_name, channel_id });
   }

@@ -75,11 +75,11 @@ it('tells whole programmes at streaming services from clips', () => {
 });
 
 describe('the list of channels by number', () => {
-  const names = { a: 'Old Five', b: 'Match Point', c: 'Five', d: 'Zero', e: 'Bond' };
-  const list = numberedChannels(names, { a: '5', b: 21, c: 5, d: '0', e: '007' });
+  const names = { a: 'Old Five', b: 'Match Point', c: 'Five', d: 'Zero', e: 'Bond', nameless: undefined };
+  const list = numberedChannels(names, { a: '5', b: 21, c: 5, d: '0', e: '007', nameless: '30' });
 
   it.each([
-    ['', ['5 Five', '21 Match Point']],
+    ['', ['5 Five', '21 Match Point', '30 ']],
     ['1', ['21 Match Point']],
     ['POINT', ['21 Match Point']],
     ['0', []],

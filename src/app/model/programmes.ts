@@ -76,6 +76,9 @@ const NO_PICTURE = 'assets/img/unavailable.png';
 
 export const titleOf = (program: Programme | undefined) => program?.mainprogramname || program?.name || '';
 
+/** What is known of a programme or a channel, on one line. */
+export const factsLine = (...facts: (string | number | undefined)[]) => facts.filter(Boolean).join(' | ');
+
 export const posterOf = (program: Programme | undefined): string =>
   PICTURES.map((name) => program?.[name]).find(Boolean) ?? '';
 

@@ -35,11 +35,13 @@ export const runCondition = ({ w_type, trigger_value }: WorkflowRunRecord) =>
 
 export function resultSentence(result: ActionResult): string {
   const { room_id: room, switch_appliance: app, ir_appliance: remote, switch_value } = result;
-  const isDimmed = app?.switch_type === 'regulator' && !!switch_value;
+  const isDimmed = result.type === 'regulate' && !!switch_value;
+  // It may be gone by now.
+  const unknown = { name: result.type === 'ir' ? 'remote' : 'switch' };
   return constructActionString({
     ...result,
     room: room && typeof room === 'object' ? { room_name: room.name } : undefined,
-    app: app ?? (remote && typeof remote === 'object' ? remote : { name: 'remote' }),
+    app: app ?? (remote && typeof remote === 'object' ? remote : unknown),
     curtain: app?.switch_type === 'curtain' ? app : undefined,
     scene: { sceneName: result.sceneName },
     switch_value: isDimmed ? fromDimmVal(switch_value, result.dimming_number) : switch_value,

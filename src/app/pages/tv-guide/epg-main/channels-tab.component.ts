@@ -2,7 +2,7 @@ import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { GuideChannel } from '../../../model/channels';
-import { titleOf } from '../../../model/programmes';
+import { factsLine, titleOf } from '../../../model/programmes';
 import type { GuideBox, ProgrammeSlot } from '../../../model/programmes';
 import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
@@ -32,6 +32,7 @@ export class ChannelsTabComponent {
   @Output() readonly opened = new EventEmitter<ChannelEntry>();
   @Output() readonly watched = new EventEmitter<ChannelEntry>();
 
+  protected readonly factsLine = factsLine;
   protected readonly entries = reading<ChannelEntry[]>((ok, err, options) => {
     if (this.filters) this.readPage(this.count || PAGE, 0, ok, err, options);
   });

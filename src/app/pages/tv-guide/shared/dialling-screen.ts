@@ -10,7 +10,7 @@ export abstract class DiallingScreen {
   abstract readonly screen: { readonly isOpen: boolean };
 
   /** The names of channels by the ids under which providers know them. */
-  @Input() rev_providerMap2: Record<string, string> = {};
+  @Input() rev_providerMap2: Partial<Record<string, string>> = {};
   @Input() providerMap?: ProviderMap;
   @Input() STBRemote?: readonly BoxCodeset[] | null;
   @Input() device_id = '';

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { TranslatePipe } from '@ngx-translate/core';
-import { posterAfter, posterOf, titleOf } from '../../../model/programmes';
+import { factsLine, posterAfter, posterOf, titleOf } from '../../../model/programmes';
 import type { Programme } from '../../../model/programmes';
 
 /** A programme in a list, with a heart if it is a favourite. */
@@ -12,7 +12,7 @@ import type { Programme } from '../../../model/programmes';
       <img [src]="poster" alt="" (error)="poster = none" />
       <span>
         <strong>{{ title }}</strong>
-        <small>{{ program?.language }} | {{ program?.type }}</small>
+        <small>{{ factsLine(program?.language, program?.type) }}</small>
         <small>{{ program?.genre }}</small>
       </span>
     </button>
@@ -43,6 +43,7 @@ export class ProgrammeLineComponent {
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly unmarked = new EventEmitter<void>();
 
+  protected readonly factsLine = factsLine;
   protected readonly none = posterAfter('', undefined);
   protected poster = this.none;
   private shown?: Programme;
