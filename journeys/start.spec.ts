@@ -60,6 +60,7 @@ test('a phone that wakes tells nothing that nobody has asked for', async ({ page
   const alert = page.getByRole('alertdialog');
   // Who wants no Bluetooth for the lights of the mesh has said so now.
   for (const name of ['Cancel', 'Okay']) await alert.getByRole('button', { name }).click();
+  await page.getByRole('tab', { name: 'Settings' }).click();
   await home.quiet();
   for (const status of [502, undefined]) {
     const before = await home.count('GET userdevices/mydevices', status ?? 200);

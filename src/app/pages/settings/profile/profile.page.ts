@@ -166,7 +166,8 @@ export default class ProfilePage implements OnInit, ViewWillEnter, ViewDidEnter 
 
   // The tab stays alive behind the others, where a home is entered and from where an entry is pointed out.
   ngOnInit() {
-    this.screen.endsWith(this.events.subscribe('__entered_home', this.loadHome));
+    // On an iPhone each return to the app is told as that: what fails then is no news.
+    this.screen.endsWith(this.events.subscribe('__entered_home', () => this.loadHome(true)));
     this.screen.endsWith(this.events.subscribe('change-tab', this.pointOut));
     this.loadHome();
   }
@@ -221,11 +222,11 @@ export default class ProfilePage implements OnInit, ViewWillEnter, ViewDidEnter 
     return entries.filter(({ isHidden }) => !isHidden);
   }
 
-  private readonly loadHome = () => {
+  private loadHome(silent = false) {
     const _id = this.local.getCurrentHome();
     if (this.current_home._id !== _id) this.current_home = { _id };
     void this.loadStoredHome();
-    const quietly = { loader: false };
+    const quietly = { loader: false, silent };
     this.data.getUserHomeIdsOnly(
       (ids) => {
         this.one_home_only = ids.length === 1;
@@ -234,7 +235,7 @@ export default class ProfilePage implements OnInit, ViewWillEnter, ViewDidEnter 
       undefined,
       quietly,
     );
-  };
+  }
 
   private async loadStoredHome() {
     const stored = await this.store
