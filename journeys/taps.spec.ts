@@ -1,4 +1,18 @@
-import { expect, signIn, tapQuickly, test } from './fixtures';
+import type { Page } from '@playwright/test';
+import { enter, expect, signIn, tapQuickly, test } from './fixtures';
+
+const CURTAIN = '5ccf7f000004';
+
+/** Moves a finger over these places of the screen, each a moment after the last one. */
+async function drag(page: Page, y: number, ...places: number[]) {
+  const finger = await page.context().newCDPSession(page);
+  let timestamp = Date.now() / 1000;
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: (timestamp += 0.04) });
+  await touch('touchStart', { x: places[0], y });
+  for (const x of places) await touch('touchMove', { x, y });
+  await touch('touchEnd');
+}
 
 test('the second half of a double tap switches nothing back and reaches nothing new', async ({
   page,
@@ -60,4 +74,41 @@ test('the second half of a double tap switches nothing back and reaches nothing 
   await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
   await home.quiet();
   expect(await home.count('POST deviceevents/config')).toBe(0);
+});
+
+test('on an iPhone a finger from the left edge leads back, unless it moves something or changes its mind', async ({
+  page,
+  home,
+}) => {
+  await page.goto('/?as=ios');
+  await enter(page, 'owner@example.com');
+  await page.getByRole('tab', { name: 'Devices' }).click();
+  await page.getByRole('button', { name: 'Living Room', exact: true }).click();
+  const position = page.getByRole('group', { name: 'Balcony Curtain' }).getByRole('slider');
+  await home.device(CURTAIN, { report: { curt: { pos: 0 } } });
+  await expect(position).toHaveAttribute('aria-valuenow', '0');
+  await position.scrollIntoViewIfNeeded();
+  const { x, y, width, height } = (await position.boundingBox())!;
+  const left = x + width / 2;
+  await drag(page, y + height / 2, left, left + 30, left + 60, left + 90);
+  await expect(position).toHaveAttribute('aria-valuenow', /^[5-9]\d$/);
+
+  await drag(page, 600, 5, 50, 100, 150, 100, 50, 20);
+  await home.quiet();
+  await home.device(CURTAIN, { report: { curt: { pos: 20 } } });
+  await expect(position).toHaveAttribute('aria-valuenow', '20');
+
+  await drag(page, 600, 5, 100, 200, 300);
+  await expect(page).toHaveURL(/\/app\/rooms$/);
+
+  await page.getByRole('tab', { name: 'Remotes' }).click();
+  await page.locator('remote-box').filter({ hasText: 'Set Top Box' }).getByRole('button').click();
+  await page.getByRole('checkbox', { name: 'Hindi' }).click();
+  await page.getByRole('button', { name: 'Ok', exact: true }).click();
+  const programme = page.locator('programme-card').first();
+  const row = (await programme.boundingBox())!.y + 60;
+  await drag(page, row, 300, 200, 100, 50);
+  await expect(programme).not.toBeInViewport();
+  await drag(page, row, 40, 140, 240, 340);
+  await expect(programme).toBeInViewport();
 });

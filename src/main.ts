@@ -15,6 +15,7 @@ import { AppComponent } from './app/core/app.component';
 import { dictionaryLoader } from './app/core/dictionaries';
 import { keepPlaces } from './app/core/page-places';
 import { dropSecondTaps } from './app/core/second-taps';
+import { mindSwipesBack } from './app/core/swipe-back';
 import { routes } from './app/routes';
 import screens from './app/screens';
 import { SCREENS } from './app/core/navigation.service';
@@ -27,16 +28,18 @@ const isSignedIn = !!localStorage.getItem('current_home');
 for (const { load } of isSignedIn ? [screens.TabsPage, screens.HomePage] : [screens.LoginPage])
   load().catch(() => undefined);
 
+const isIos = platformName() === 'ios';
 const ionic: IonicConfig = {
   backButtonText: '',
   // Screen readers begin with a new page's heading.
   focusManagerPriority: ['heading'],
   // A browser that poses as an iPhone looks like one; on a phone Ionic knows by itself.
-  ...(platformName() === 'ios' && { mode: 'ios' }),
+  ...(isIos && { mode: 'ios' }),
 };
 
 dropSecondTaps();
 keepPlaces();
+if (isIos) mindSwipesBack();
 
 bootstrapApplication(AppComponent, {
   providers: [
