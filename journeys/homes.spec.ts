@@ -132,7 +132,7 @@ test('who asks to join a home gets in once its owner agrees', async ({ page, bro
   await owner.close();
 });
 
-test('the owner adds and removes members', async ({ page }) => {
+test('the owner adds and removes members', async ({ page, home }) => {
   await signIn(page);
   await openHome(page, 'Lake House');
   await press(page, 'home-details', 'Users');
@@ -146,6 +146,15 @@ test('the owner adds and removes members', async ({ page }) => {
   const users = on(page, 'home-users');
   await expect(users.getByRole('button', { name: 'Asha Rao' })).toBeVisible();
   await expect(users.getByText('Ravi Rao')).toHaveCount(0);
+
+  const nameless = { _id: 'nameless', phone: '9812300009' };
+  await home.faults({ path: 'homes/add_user_to_home', body: { user_data: nameless }, times: 1 });
+  await press(page, 'home-users', 'Add user');
+  await page.getByPlaceholder('User Email or Phone').fill(nameless.phone);
+  await answer(page, 'Add');
+  await answer(page, 'Okay');
+  await press(page, 'home-users', nameless.phone);
+  await expect(on(page, 'other-user-details').locator('ion-title')).toHaveText(nameless.phone);
 });
 
 test('who is removed from a home goes on in another one, and without any stays where one is set up', async ({

@@ -3,6 +3,9 @@ import type { UserRecord } from './user';
 
 export type HomeMember = Pick<UserRecord, '_id' | 'name' | 'email' | 'phone'>;
 
+/** What a member is known by: not every account has a name. */
+export const memberName = ({ name, email, phone }: HomeMember) => name || email || phone || '';
+
 export interface HomeRecord {
   _id: string;
   name?: string;

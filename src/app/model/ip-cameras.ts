@@ -1,3 +1,4 @@
+import { memberName } from './home';
 import type { HomeMember, HomeRecord } from './home';
 import { CAMERA_CONNECTIVITY_TYPES } from './tables/cameras';
 import type { CAMERA_PROTOCOLS, CAMERA_TYPES } from './tables/cameras';
@@ -78,4 +79,6 @@ export function cameraFault(
 export type Member = HomeMember & { _id: string };
 
 export const membersOf = ({ prim_user, other_users = [] }: HomeRecord): Member[] =>
-  [prim_user, ...other_users].filter((member): member is Member => !!member?._id);
+  [prim_user, ...other_users]
+    .filter((member): member is Member => !!member?._id)
+    .map((member) => ({ ...member, name: memberName(member) }));

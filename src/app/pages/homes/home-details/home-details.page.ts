@@ -13,6 +13,7 @@ import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { HomeSession } from '../../../core/home-session.service';
 import { NavigationService } from '../../../core/navigation.service';
+import { memberName } from '../../../model/home';
 import type { HomeRecord } from '../../../model/home';
 import { thisScreen } from '../../../core/this-screen';
 import { textsOf } from '../../../services/texts';
@@ -113,7 +114,7 @@ export default class HomeDetailsPage implements ViewWillEnter {
     return this.ask('changingPrimeUser', 'common.yes', async () => {
       const members = this.home.other_users!;
       const new_user = await this.alerts.choose(
-        members.map(({ name = '', email = '' }) => ({ text: { text: name }, value: email })),
+        members.map((member) => ({ text: { text: memberName(member) }, value: member.email ?? '' })),
         'HomeDetailsPage.selectNewPrimeUser',
         { ok: 'common.okay' },
       );

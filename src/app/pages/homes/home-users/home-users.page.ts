@@ -13,6 +13,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { ViewWillEnter } from '@ionic/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
+import { memberName } from '../../../model/home';
 import type { HomeMember, HomeRecord } from '../../../model/home';
 import { thisScreen } from '../../../core/this-screen';
 import { reading } from '../../../services/data/reading';
@@ -50,6 +51,7 @@ export default class HomeUsersPage implements ViewWillEnter {
   readonly given = this.navigation.given<{ home: HomeRecord }>();
   private readonly screen = thisScreen();
   protected readonly home = this.given.home;
+  protected readonly memberName = memberName;
   /** Who asks to be let in, with the id of the request. */
   protected readonly pending = reading<(HomeMember & { req: string })[]>((ok, err) =>
     this.data.getJoinRequests(
@@ -76,15 +78,17 @@ export default class HomeUsersPage implements ViewWillEnter {
     void this.navigation.push('PrimeUserDetailsPage', { home: this.home });
   }
 
-  protected showOther({ name, phone, email, _id }: HomeMember) {
+  protected showOther(member: HomeMember) {
     const { _id: home, other_users } = this.home;
-    const state = { name, phone, email, _id, home, other: other_users!, isPrime: this.isPrime };
+    const name = memberName(member);
+    const state = { ...member, name, home, other: other_users!, isPrime: this.isPrime };
     void this.navigation.push('OtherUserDetailsPage', state);
   }
 
-  protected showPending({ _id, name, phone, req }: HomeMember & { req: string }) {
+  protected showPending(user: HomeMember & { req: string }) {
     const other = (this.home.other_users ??= []);
-    void this.navigation.push('PendingUserDetailsPage', { _id, name, phone, req, other });
+    const name = memberName(user);
+    void this.navigation.push('PendingUserDetailsPage', { ...user, name, other });
   }
 
   protected async addUser() {

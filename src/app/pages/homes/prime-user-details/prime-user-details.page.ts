@@ -6,6 +6,7 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { TranslatePipe } from '@ngx-translate/core';
+import { memberName } from '../../../model/home';
 import type { HomeRecord } from '../../../model/home';
 import { NavigationService } from '../../../core/navigation.service';
 import { LocalService } from '../../../services/local.service';
@@ -29,5 +30,6 @@ import { DetailsComponent } from '../shared/details.component';
 export default class PrimeUserDetailsPage {
   readonly given = inject(NavigationService).given<{ home: HomeRecord }>();
   protected readonly user = this.given.home.prim_user;
+  protected readonly name = this.user && memberName(this.user);
   protected readonly isDemo = inject(LocalService).isDemoUser();
 }
