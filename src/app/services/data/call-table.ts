@@ -66,6 +66,12 @@ export const get = <Reply = unknown, Args extends unknown[] = []>(
   fixed: Ask<Reply, Args>['fixed'] = {},
 ): Ask<Reply, Args> => ({ verb: 'get', path, fixed });
 
+/** The same for a list. */
+export const list = <Item, Args extends unknown[] = []>(
+  path: (...args: Args) => string,
+  fixed: Ask<Item[], Args>['fixed'] = {},
+) => get<Item[], Args>(path, { ...fixed, isList: true });
+
 /** For `fits`: an answer that has one of these fields is what was asked for. */
 export const has =
   (...fields: string[]) =>

@@ -297,7 +297,7 @@ export class DataService extends CachedCatalogues {
       device_id: device_id?.join(','),
       devices_obj: devices_obj && JSON.stringify(devices_obj),
     };
-    const rules = { ...options, loader: false, isRepeatable: true };
+    const rules = { ...options, loader: false, isRepeatable: true, isList: true };
     this.postData('userdevices/new_energy_data', body, ok, err, rules);
   }
 

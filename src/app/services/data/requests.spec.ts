@@ -225,6 +225,11 @@ describe('Requests', () => {
     expect(told.join()).toBe(alert);
   });
 
+  it('takes an answer without content for an empty list where one was asked for', async () => {
+    answers = { a: [[200], [200]] };
+    expect([await get('a', { isList: true }), await get('a')]).toEqual([[], null]);
+  });
+
   it('sends the sign-in family to the root without a token, all else below api/v1 with it', async () => {
     answers = { 'log/stack?a=1': [[200, 1]], 'oauth/code/jwt?state=x': [[200, 1]], 'users/me': [[200, 1]] };
     for (const path of Object.keys(answers)) await get(path);

@@ -30,6 +30,8 @@ export interface RequestOptions {
   isRepeatable?: boolean;
   /** Whether an answer is what was asked for: any other is a failure. Absent where all are taken. */
   fits?: (reply: unknown) => boolean;
+  /** An answer without content stands for an empty list. */
+  isList?: boolean;
 }
 
 /** Whatever becomes of such a request, neither an alert nor the offline screen may cover what the user does. */
@@ -224,7 +226,7 @@ export class Requests {
     // Who reads hears the answer first; who changed something finds the app online again.
     if (request.verb === 'post') this.local.setInternetStatus('online');
     try {
-      request.ok(reply as never);
+      request.ok((request.isList ? (reply ?? []) : reply) as never);
     } finally {
       if (request.verb !== 'post') this.local.setInternetStatus('online');
     }

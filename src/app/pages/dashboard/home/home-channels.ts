@@ -44,8 +44,8 @@ export class HomeChannels {
 
   load() {
     this.data.getFavChannels(
-      ({ fav_channels }) => {
-        this.fav_channel_dict = fav_channels ?? {};
+      (answer) => {
+        this.fav_channel_dict = answer?.fav_channels ?? {};
         // The guide is large: nobody without favourites needs it here.
         if (this.channelMetaData || !Object.keys(this.fav_channel_dict).length) return this.show();
         void this.data.getChannelGroupData((meta) => {

@@ -6,7 +6,7 @@ import type { StoredSchedule } from '../../../model/schedules';
 import type { TimedEntry } from '../../../model/timed-entries';
 import type { WorkflowRecord } from '../../../model/triggers';
 import type { WorkflowRunRecord } from '../../../model/workflow-runs';
-import { get, path, post } from '../call-table';
+import { get, list, path, post } from '../call-table';
 
 /** Scenes and what runs by itself: routines, schedules, workflows, places, sunrise and sunset. */
 export const automationCalls = {
@@ -25,18 +25,18 @@ export const automationCalls = {
   postTriggerRoutine: post('scheduleScenes/triggerActive'),
 
   /** `kind` is the appliance's kind, such as "switch", "curtain" or "cooking". */
-  getSchedules: get<StoredSchedule[], [kind: string, id: string, switchNo?: number]>(
+  getSchedules: list<StoredSchedule, [kind: string, id: string, switchNo?: number]>(
     (kind, id, switchNo) =>
       path`schedules/get?${kind}_appliance_id=${id}` +
       (switchNo === undefined ? '' : path`&switch_no=${switchNo}`),
   ),
-  getSchedulesOfASwitch: get<StoredSchedule[], [channel: string]>(
+  getSchedulesOfASwitch: list<StoredSchedule, [channel: string]>(
     (channel) => path`schedules/get?switch_appliance_id=${channel}`,
   ),
-  getAcTimer: get<StoredSchedule[], [appliance: string]>(
+  getAcTimer: list<StoredSchedule, [appliance: string]>(
     (appliance) => path`schedules/get?ir_appliance_id=${appliance}`,
   ),
-  getAllSchedulesRoutines: get<TimedEntry[], [home: string]>(
+  getAllSchedulesRoutines: list<TimedEntry, [home: string]>(
     (home) => path`schedules/getAllSchedulesRoutines?home_id=${home}`,
     { loader: false },
   ),
@@ -47,20 +47,20 @@ export const automationCalls = {
   postDeleteSchedule: post('schedules/delete'),
   postDeleteTimer: post('schedules/delete'),
   postDismissSchedule: post('schedules/dismiss_schedule', { loader: false }),
-  getScheduleHistory: get<ScheduleRun[], [id: string, count: number, offset: number]>((id, count, offset) =>
+  getScheduleHistory: list<ScheduleRun, [id: string, count: number, offset: number]>((id, count, offset) =>
     historyOf('schedules/history?id=', id, count, offset),
   ),
-  getRoutineHistory: get<ScheduleRun[], [id: string, count: number, offset: number]>((id, count, offset) =>
+  getRoutineHistory: list<ScheduleRun, [id: string, count: number, offset: number]>((id, count, offset) =>
     historyOf('scheduleScenes/history?id=', id, count, offset),
   ),
 
-  getAllWorkflowGroups: get<WorkflowGroupRecord[], [home: string]>(
+  getAllWorkflowGroups: list<WorkflowGroupRecord, [home: string]>(
     (home) => path`workflows/get_groups?home_id=${home}`,
   ),
-  getAllWorkflows: get<WorkflowRecord[], [group: string]>(
+  getAllWorkflows: list<WorkflowRecord, [group: string]>(
     (group) => path`workflows?workflow_group_id=${group}`,
   ),
-  getAllWorkflowsOnADevice: get<WorkflowRecord[], [device: string]>(
+  getAllWorkflowsOnADevice: list<WorkflowRecord, [device: string]>(
     (device) => path`workflows?device_id=${device}`,
   ),
   postCreateWorkflowGroup: post<{ _id: string; room_id?: string }>('workflows/new_group'),
@@ -73,7 +73,7 @@ export const automationCalls = {
     (workflow, count, offset) => historyOf('workflows/history?workflow=', workflow, count, offset),
   ),
 
-  getAllGeoLocations: get<GeofenceRecord[], [home: string]>((home) => path`geofence/all?home_id=${home}`),
+  getAllGeoLocations: list<GeofenceRecord, [home: string]>((home) => path`geofence/all?home_id=${home}`),
   getAllGeoActions: get<GeofenceRecord, [geofence: string]>((geofence) => path`geofence?geo_id=${geofence}`),
   postCreateGeoLocation: post<GeofenceRecord>('geofence/add'),
   postEditGeoFence: post('geofence/edit'),
@@ -81,7 +81,7 @@ export const automationCalls = {
   postCreateGeoActions: post('geofence/geoaction/add'),
   postEditGeoActions: post('geofence/geoaction/edit'),
   postDeleteGeoAction: post('geofence/geoaction/delete'),
-  getAllWeatherAutomations: get<WeatherAutomation[], [home: string]>(
+  getAllWeatherAutomations: list<WeatherAutomation, [home: string]>(
     (home) => path`weatherAutomation?home_id=${home}`,
   ),
   createWeatherAutomation: post('weatherAutomation', { silent: true }),
@@ -89,7 +89,7 @@ export const automationCalls = {
   updateWeatherAutomationWorkflowAction: post<WeatherAutomation | undefined>('weatherAutomation/update'),
   deleteWeatherAutomationWorkflowAction: post('weatherAutomation/delete'),
 
-  getUserShortcuts: get<StoredShortcut[], [home: string]>((home) => path`usershortcuts?home=${home}`),
+  getUserShortcuts: list<StoredShortcut, [home: string]>((home) => path`usershortcuts?home=${home}`),
   postCreateUserShortcuts: post<{ _id: string }>('usershortcuts/new'),
   postDeleteUserShortcuts: post('usershortcuts/delete'),
 };

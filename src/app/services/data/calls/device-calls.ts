@@ -22,7 +22,7 @@ import type { SensorSeries } from '../../../model/sensor-stats';
 import type { SwitchHistoryEvent } from '../../../model/switch-history';
 import type { QrCall } from '../../../model/tables/qr-tags';
 import type { VideoCallClaim, VideoCallRef } from '../../../model/video-call';
-import { ask, get, has, path, post } from '../call-table';
+import { ask, get, has, list, path, post } from '../call-table';
 
 /** The devices of a home: what is registered, how it is set up, and what it has done. */
 export const deviceCalls = {
@@ -51,16 +51,15 @@ export const deviceCalls = {
   postEditSwitch: post('userdevices/switch'),
   postSaveLightPatterns: post('userdevices/switch'),
   postCreateSwitch: post('sboards/addswitch'),
-  getCurtainsInRoom: get<UserDevice[], [room: string]>(
-    (room) => path`userdevices/get_curtains?room=${room}`,
-    { keepOnlineStatus: true },
-  ),
+  getCurtainsInRoom: list<UserDevice, [room: string]>((room) => path`userdevices/get_curtains?room=${room}`, {
+    keepOnlineStatus: true,
+  }),
   getSwitchesDetails: get<
     { switch_appliances: { _id: string; name: string }[]; rooms: { _id: string; name: string }[] },
     [switches?: string[], rooms?: string[]]
   >((switches, rooms) => path`userdevices/basic_switch_details?rooms=${rooms}&switch_appliances=${switches}`),
-  getGeneralAppliances: get<{ appname: string }[]>(() => 'userdevices/general_appliances'),
-  getNonIotDevices: get<NonIotDevice[]>(() => 'userdevices/non_iot_devices', {
+  getGeneralAppliances: list<{ appname: string }>(() => 'userdevices/general_appliances'),
+  getNonIotDevices: list<NonIotDevice>(() => 'userdevices/non_iot_devices', {
     silent: true,
     keepOnlineStatus: true,
   }),
@@ -115,11 +114,11 @@ export const deviceCalls = {
     (channel, day, switchNo, device) =>
       path`userdevices/switch/history?switch_id=${channel}&time=${day}&switch_no=${switchNo}&qd_id=${device}`,
   ),
-  getCurtainHistory: get<SwitchHistoryEvent[], [day: number, switchNo: number | undefined, device: string]>(
+  getCurtainHistory: list<SwitchHistoryEvent, [day: number, switchNo: number | undefined, device: string]>(
     (day, switchNo, device) =>
       path`userdevices/switch/history?time=${day}&switch_no=${switchNo ?? 'null'}&qd_id=${device}`,
   ),
-  getCookingHistory: get<unknown[], [device: string, day: number, switchNo: number, hardware: string]>(
+  getCookingHistory: list<unknown, [device: string, day: number, switchNo: number, hardware: string]>(
     (device, day, switchNo, hardware) =>
       path`userdevices/cooking/history?ud_id=${device}&time=${day}&switch_no=${switchNo}&qd_id=${hardware}`,
   ),
@@ -167,8 +166,8 @@ export const deviceCalls = {
   ),
 
   // Models, cameras, sensors and groups
-  getAllDevTypes: get<DeviceTypeRecord[]>(() => 'qevodevicetype'),
-  getADevType: get<DeviceTypeRecord[], [name: string]>((name) => path`qevodevicetype?name=${name}`),
+  getAllDevTypes: list<DeviceTypeRecord>(() => 'qevodevicetype'),
+  getADevType: list<DeviceTypeRecord, [name: string]>((name) => path`qevodevicetype?name=${name}`),
   getDeviceResetPattern: get<DeviceTypeRecord, [type: string]>(
     (type) => path`qevodevicetype/reset_pattern?dev_type_id=${type}`,
   ),
@@ -176,7 +175,7 @@ export const deviceCalls = {
     (device) => path`qevodevice/device_config?device_id=${device}`,
   ),
   /** As they are now: `getCameras` may answer from the phone. */
-  getCameraRecords: get<CameraRecord[], [home: string]>((home) => path`camera?home_id=${home}`),
+  getCameraRecords: list<CameraRecord, [home: string]>((home) => path`camera?home_id=${home}`),
   postCreateCamera: post('camera/new'),
   postEditCamera: post('camera/edit'),
   postDeleteCamera: post('camera/delete'),
@@ -192,7 +191,7 @@ export const deviceCalls = {
   getSensorConfigSettings: get<Partial<SensorSettings>, [device: string, userDevice: string]>(
     (device, userDevice) => path`sensors/settings?qd_id=${device}&device_id=${userDevice}`,
   ),
-  getGroupControls: get<GroupControlRecord[], [home: string]>(
+  getGroupControls: list<GroupControlRecord, [home: string]>(
     (home) => path`group_control/groups?home_id=${home}`,
   ),
   postCreateGroupControl: post('group_control/new'),

@@ -1,10 +1,10 @@
 import type { GuideChannel } from '../../../model/channels';
 import type { FavouriteProgramme, ProgrammeSlot, Reminder } from '../../../model/programmes';
-import { ask, get, path, post } from '../call-table';
+import { ask, get, list, path, post } from '../call-table';
 
 /** The TV guide: programmes, favourites, reminders and recordings. */
 export const guideCalls = {
-  getPrograms: get<ProgrammeSlot[], [count: number, offset: number, languages?: string, types?: string]>(
+  getPrograms: list<ProgrammeSlot, [count: number, offset: number, languages?: string, types?: string]>(
     (count, offset, languages, types) =>
       path`epg/programs?limit=${count}&offset=${offset}&languages=${languages}&programTypes=${types}` +
       path`&starttime=${Date.now()}&queryType=current&sortby=popularity`,
@@ -17,7 +17,7 @@ export const guideCalls = {
       path`epg/programs?limit=${count}&offset=${offset}&languages=${languages}&programTypes=${types}` +
       path`&starttime=${Date.now()}&queryType=later`,
   ),
-  getChannelPrograms: get<ProgrammeSlot[], [count: number, offset: number, channel: string]>(
+  getChannelPrograms: list<ProgrammeSlot, [count: number, offset: number, channel: string]>(
     (count, offset, channel) =>
       path`epg/programs?limit=${count}&offset=${offset}&channelid=${channel}` +
       path`&starttime=${Date.now()}&queryType=all&sortby=starttime`,
@@ -30,20 +30,20 @@ export const guideCalls = {
       ? path`epg/programs?upid=${program.upid}`
       : path`epg/programs?programid=${program.programid}&mainprogramid=${program.mainprogramid}`,
   ),
-  getSearchPrograms: get<FavouriteProgramme[], [text: string]>(
+  getSearchPrograms: list<FavouriteProgramme, [text: string]>(
     (text) => path`epg/searchProgrammes/?searchString=${text}`,
   ),
-  getSearchChannels: get<GuideChannel[], [text: string]>(
+  getSearchChannels: list<GuideChannel, [text: string]>(
     (text) => path`epg/searchChannel?searchString=${text}`,
   ),
-  getCurrentProgramsOnFav: get<unknown[]>(() => 'epg/programs_playing_favch', { loader: false }),
+  getCurrentProgramsOnFav: list<unknown>(() => 'epg/programs_playing_favch', { loader: false }),
   getFavPrograms: get<(FavouriteProgramme | string)[], [type: 'basic' | 'info']>(
     (type) => path`epg/program_fav?type=${type}`,
   ),
   postEditFavPrograms: post('epg/program_fav'),
-  getFavChannels: get<{ fav_channels: Record<string, 1> }>(() => 'users/fav_channels'),
+  getFavChannels: get<{ fav_channels: Record<string, 1> } | null>(() => 'users/fav_channels'),
   postEditFavChannels: post('users/fav_channels'),
-  getReminders: get<Reminder[], [appliance: string]>(
+  getReminders: list<Reminder, [appliance: string]>(
     (appliance) => path`epg/my_reminders?ir_appliance_id=${appliance}`,
   ),
   getRecordingStaus: get<{ exists?: unknown; record_id?: string }, [program: string, start: string | number]>(
@@ -57,7 +57,7 @@ export const guideCalls = {
   }),
   postSubmitUserRating: post('epg/user_rating', { loader: false, silent: true }),
   /** Channel numbers that users have offered, and changes to them. */
-  getSubmittedChannels: get<unknown[]>(() => '_channel_sub'),
+  getSubmittedChannels: list<unknown>(() => '_channel_sub'),
   postSubmitChannels: ask<unknown, [isKnown: boolean, channels: object]>(
     (isKnown) => `_channel_sub/${isKnown ? 'edit' : 'create'}`,
     (_, channels) => channels,

@@ -6,15 +6,15 @@ import type {
   RoomRecord,
   RoomsOfHome,
 } from '../../../model/home';
-import { get, has, path, post } from '../call-table';
+import { get, has, list, path, post } from '../call-table';
 
 /** Homes, their members and their rooms. */
 export const homeCalls = {
-  getUserHomes: get<HomeRecord[]>(() => 'homes/myhomes?append=wifi_details,prim_user,other_users'),
+  getUserHomes: list<HomeRecord>(() => 'homes/myhomes?append=wifi_details,prim_user,other_users'),
   getAHomeBasic: get<HomeRecord, [home: string]>((home) => path`homes/myhomes?id=${home}`, {
     fits: has('display_name'),
   }),
-  getUserHomeIdsOnly: get<string[]>(() => 'homes/myhomes?only_ids=true'),
+  getUserHomeIdsOnly: list<string>(() => 'homes/myhomes?only_ids=true'),
   postEditHome: post('homes/myhomes'),
   /** 403 when the user may not delete the home. */
   postDeleteHome: post('homes/myhomes/delete'),
@@ -23,7 +23,7 @@ export const homeCalls = {
     (text) => path`homes/search_home_for_join?searchstr=${text}`,
   ),
   postJoinRequest: post('homes/request_join'),
-  getJoinRequests: get<JoinRequestRecord[]>(() => 'homes/my_home_join_requests'),
+  getJoinRequests: list<JoinRequestRecord>(() => 'homes/my_home_join_requests'),
   postApproveJoinRequest: post('homes/my_home_join_requests', {}, { loader: false }),
   postAddUserToHome: post<{ user_data: HomeMember }>('homes/add_user_to_home'),
   postRemoveUser: post('homes/remove_user'),
@@ -41,7 +41,7 @@ export const homeCalls = {
   }),
   postUpdateHomeMeshInfo: post('homes/update_mesh_info'),
 
-  getUserRooms: get<RoomsOfHome[]>(() => 'rooms/allmyrooms'),
+  getUserRooms: list<RoomsOfHome>(() => 'rooms/allmyrooms'),
   getHomesRooms: get<{ rooms: RoomRecord[] }, [home: string]>((home) => path`rooms/myrooms?home=${home}`),
   postCreateRoom: post<{ room: RoomRecord }>('rooms/new'),
   postEditRoom: post('rooms/myroom'),

@@ -1,14 +1,14 @@
 import type { CustomRemoteRecord } from '../../../model/custom-remote';
 import type { TestCodeset } from '../../../model/codeset-test';
 import type { SetTopBoxProvider } from '../../../model/ir-appliances';
-import { get, path, post } from '../call-table';
+import { get, list, path, post } from '../call-table';
 
 /** Infrared appliances, their remotes and the brands and providers they come from. */
 export const remoteCalls = {
   postCreateIrApp: post('ir_appliances/new'),
   postEditIrApp: post('ir_appliances/myapps'),
   postDeleteIrApp: post('ir_appliances/myapps/delete'),
-  getCustomRemote: get<unknown[], [home: string]>((home) => path`ir_appliances/customirremote?home=${home}`, {
+  getCustomRemote: list<unknown, [home: string]>((home) => path`ir_appliances/customirremote?home=${home}`, {
     loader: false,
   }),
   getCustomRemoteinDetail: get<CustomRemoteRecord, [home: string, remote: string]>(
@@ -16,15 +16,15 @@ export const remoteCalls = {
   ),
   postCreateCustomRemote: post('ir_appliances/customirremote/new', { loader: false }),
   postEditCustomRemote: post('ir_appliances/customirremote', { loader: false }),
-  getBrands: get<{ brand_codeset: unknown }[], [type: string]>((type) => path`appliances/type/${type}`),
-  getTestCodeSets: get<TestCodeset[], [type: string, source: { brand: string } | { provider: string }]>(
+  getBrands: list<{ brand_codeset: unknown }, [type: string]>((type) => path`appliances/type/${type}`),
+  getTestCodeSets: list<TestCodeset, [type: string, source: { brand: string } | { provider: string }]>(
     (type, source) =>
       ('brand' in source
         ? path`appliances/test_codeset?brand=${source.brand}`
         : path`appliances/test_codeset?stb_provider=${source.provider}`) + path`&type=${type}`,
   ),
   /** Remotes that users have offered. */
-  getSubmittedRemotes: get<unknown[]>(() => '_remote_sub'),
+  getSubmittedRemotes: list<unknown>(() => '_remote_sub'),
   postSubmitRemote: post('_remote_sub/create'),
   getLatestCodesetVersion: get<{ current_version: number }, [codeset: string]>(
     (codeset) => path`codesets/latest_version?id=${codeset}`,
@@ -41,9 +41,9 @@ export const remoteCalls = {
       path`&limit=${count}&offset=${offset}`,
     { loader: false },
   ),
-  getMajorCableProviders: get<SetTopBoxProvider[]>(() => 'epg/major_providers', { loader: false }),
-  getProviderCountries: get<unknown[]>(() => 'epg/get_country', { loader: false }),
-  getProviderCities: get<unknown[], [country: string]>((country) => path`epg/get_city?country=${country}`, {
+  getMajorCableProviders: list<SetTopBoxProvider>(() => 'epg/major_providers', { loader: false }),
+  getProviderCountries: list<unknown>(() => 'epg/get_country', { loader: false }),
+  getProviderCities: list<unknown, [country: string]>((country) => path`epg/get_city?country=${country}`, {
     loader: false,
   }),
 };

@@ -2,18 +2,18 @@ import type { NotificationRecord } from '../../../model/notifications';
 import type { FaqItem } from '../../../model/faq';
 import type { SurveyForm } from '../../../model/surveys';
 import type { TicketMessage, TicketRecord } from '../../../model/tickets';
-import { ask, get, path, post } from '../call-table';
+import { ask, get, list, path, post } from '../call-table';
 
 /** Notifications and their settings, linked accounts, and help. */
 export const supportCalls = {
-  getAllNotifications: get<NotificationRecord[], [offset: number, count: number]>(
+  getAllNotifications: list<NotificationRecord, [offset: number, count: number]>(
     (offset, count) => path`notifications/get_all?offset=${offset}&limit=${count}`,
   ),
   getUnseenNotifications: get<number>(() => 'notifications/get_unseen_notif_count', { loader: false }),
   getMarkAllNotificationsAsRead: get(() => 'notifications/mark_all_as_read'),
   postSetNotificationSeen: post('notifications/change_notif_seen', { loader: false }),
   sendTestNotification: get(() => 'notifications/send_test_notification'),
-  getNotificationTypes: get<{ key: string; value: string }[]>(() => 'users/get_notification_types'),
+  getNotificationTypes: list<{ key: string; value: string }>(() => 'users/get_notification_types'),
   getUserNotificationTypes: get<{ notification_pref: string[] }>(() => 'users/get_notification_pref'),
   postSetUserNotificationTypes: post('users/set_notification_pref'),
   getNotificationStatus: get<{ show_notifications: boolean }>(() => 'users/get_show_notifications'),
@@ -28,10 +28,10 @@ export const supportCalls = {
   /** The code with which a voice assistant links the account. */
   postGetOauthAppFlip: ask<object>('oauth/code/jwt?state=something&response_type=code&client_type=1'),
 
-  getAllTickets: get<TicketRecord[]>(() => 'opsupport'),
+  getAllTickets: list<TicketRecord>(() => 'opsupport'),
   getOneTicket: get<Partial<TicketRecord>, [ticket: string]>((ticket) => path`opsupport/ticket?id=${ticket}`),
   postCreateTicket: post<{ _id: string }>('opsupport/new'),
-  getTicketConversation: get<{ conversation_log?: TicketMessage }[], [ticket: string]>(
+  getTicketConversation: list<{ conversation_log?: TicketMessage }, [ticket: string]>(
     (ticket) => path`opsupport/conversation?ticket_id=${ticket}`,
     {
       loader: false,
@@ -43,7 +43,7 @@ export const supportCalls = {
     (group, count, offset) =>
       path`faq/get_range?limit=${count}&offset=${offset}` + (group ? path`&group=${group}` : ''),
   ),
-  getFaqCategories: get<string[]>(() => 'faq/get_categories'),
+  getFaqCategories: list<string>(() => 'faq/get_categories'),
   postSearchFaqs: post<FaqItem[]>('faq/search', { loader: false }),
   postSendFeedback: post('feedback/new'),
   getSurveyForms: get<{ surveys?: SurveyForm[] }>(() => 'surveyforms'),
