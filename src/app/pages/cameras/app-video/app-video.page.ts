@@ -179,7 +179,10 @@ export default class AppVideoPage implements OnInit, OnDestroy {
   }
 
   private getRooms() {
-    this.data.getRooms(this.local.getCurrentHome()!, ([home]) => {
+    const current = this.local.getCurrentHome();
+    // The phone's tray keeps the rings of a home that was left since.
+    if (!current) return;
+    this.data.getRooms(current, ([home]) => {
       const isHere = home && isBellOf(home, this.ring);
       this.gateway_list = isHere ? lockGateways(home) : [];
       this.locks = (isHere ? home.other_devices : [])
