@@ -1,8 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
+import { idOf } from '../simulator/ids';
 import { expect, otherPhone, signIn, test } from './fixtures';
 import type { SimulatedHome } from './fixtures';
 
 const STRIP = '5ccf7f000012';
+const GARDEN_BULB = '5ccf7f000070';
 
 const picker = (page: Page) => page.locator('page-color-picker');
 const alert = (page: Page) => page.getByRole('alertdialog');
@@ -187,7 +189,9 @@ test('moods and patterns that another phone has stored stay', async ({ page, hom
     .toMatchObject({ moods: [{ name: 'Dusk' }, { name: 'Noon' }] });
 });
 
-test('groups are worked as one', async ({ page, home }) => {
+test('groups are worked as one, without what is gone', async ({ page, home }) => {
+  const other = await otherPhone(page);
+  await other('userdevices/userdevice/delete', { id: idOf('registration', GARDEN_BULB) });
   await signIn(page);
   await page.getByRole('tab', { name: 'Devices' }).click();
   await page.getByRole('button', { name: 'Group Control' }).click();
@@ -204,6 +208,7 @@ test('groups are worked as one', async ({ page, home }) => {
   await expect.poll(async () => (await commands()).at(-1)).toMatchObject({ switch_state: 0 });
   await segment(page, 'Color');
   await expect(screen.getByText('Online Devices')).toBeVisible();
+  await expect(screen.locator('.members li')).toHaveText(['Headboard Strip']);
   await screen.getByRole('button', { name: 'Romantic' }).click();
   const romantic = { type: 'MQTT_TOPIC_COLOR_RGB', value: '#ff3300' };
   await expect.poll(async () => (await commands()).at(-1)).toMatchObject(romantic);

@@ -9,7 +9,7 @@ type ListedRoom = Pick<HomeDevices['rooms'][number], 'room_id' | 'devices'> & { 
  * have any device.
  */
 export function getSwitchesListFromRoomFormat(
-  { rooms, other_devices = [] }: Pick<HomeDevices, 'rooms'> & Partial<HomeDevices>,
+  { rooms = [], other_devices = [] }: Partial<HomeDevices>,
   all = false,
 ): ListedRoom[] {
   return [...rooms, { room_id: 'others', devices: other_devices }].filter(({ devices }) =>

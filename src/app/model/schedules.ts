@@ -441,7 +441,7 @@ export const levelOf = ({ dimm_value }: ScheduledAction, steps: number | null | 
 
 const DAYS = ['Su', 'M', 'T', 'W', 'Th', 'F', 'Sa', 'Su'];
 
-export const daysText = (days: number[] = []) => days.map((day) => DAYS[day]).join(' ');
+export const daysText = (days?: number[] | null) => (days ?? []).map((day) => DAYS[day]).join(' ');
 
 export const brightnessPercent = (brightness: number) => Math.round((100 * brightness) / 255);
 

@@ -58,7 +58,7 @@ export function applySwitchReport(
 export const colorPickerInputs = (channel: SwitchChannel) => ({
   presentColor: channel.current_color,
   device: channel,
-  patterns: readPatterns(channel.patterns),
+  patterns: readPatterns(channel.patterns ?? []),
   color_conf: channel.color_conf,
   original_patterns: channel.patterns ?? [],
   mqcolorObject: channel.color,

@@ -119,7 +119,8 @@ export class LiveDevices {
   // The devices
 
   show(reply: HomeDevices) {
-    for (const room of reply.rooms ?? []) room.devices = room.devices.map((device) => this.adopt(device));
+    reply.rooms ??= [];
+    for (const room of reply.rooms) room.devices = room.devices.map((device) => this.adopt(device));
     reply.other_devices = (reply.other_devices ?? []).map((device) => this.adopt(device));
     this.my_devices_response = reply;
     this.all_sboards = listDevices(reply);

@@ -54,8 +54,9 @@ export class LightGroup extends LightTarget {
     return this.record.devices.filter(({ available }) => available);
   }
 
+  /** A member without a name stands for a switch that is gone. */
   get offline() {
-    return this.record.devices.filter(({ available }) => !available);
+    return this.record.devices.filter(({ available, name }) => !available && name);
   }
 
   /** Switches the group, or sends its level alone. */
