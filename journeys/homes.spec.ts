@@ -125,10 +125,10 @@ test('who asks to join a home gets in once its owner agrees', async ({ page, bro
 
   await press(page, 'setup', 'Recheck approval');
   await expect(current(page, 'Lake House')).toBeVisible();
-  // Its doorbells ring here, too.
+  // Its doorbells ring here, too. The owner's phone has signed in before.
   const logins = async () =>
     (await home.log()).filter(({ path }) => path === 'PartnerCloud/loginOrRegitserWithUID');
-  await expect.poll(logins).toHaveLength(1);
+  await expect.poll(logins).toHaveLength(2);
   await owner.close();
 });
 
