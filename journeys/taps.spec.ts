@@ -81,6 +81,8 @@ test('on an iPhone a finger from the left edge leads back, unless it moves somet
   home,
 }) => {
   await page.goto('/?as=ios');
+  // The browser's own swipe, which no phone has here, would lead back as well.
+  await page.addStyleTag({ content: 'html { overscroll-behavior-x: none }' });
   await enter(page, 'owner@example.com');
   await page.getByRole('tab', { name: 'Devices' }).click();
   await page.getByRole('button', { name: 'Living Room', exact: true }).click();
@@ -106,6 +108,8 @@ test('on an iPhone a finger from the left edge leads back, unless it moves somet
   await page.getByRole('checkbox', { name: 'Hindi' }).click();
   await page.getByRole('button', { name: 'Ok', exact: true }).click();
   const programme = page.locator('programme-card').first();
+  await expect(programme).toBeVisible();
+  await home.quiet();
   const row = (await programme.boundingBox())!.y + 60;
   await drag(page, row, 300, 200, 100, 50);
   await expect(programme).not.toBeInViewport();

@@ -15,7 +15,7 @@ export async function visibleCameras(data: DataService, home: string): Promise<C
   const asked = new Promise<CameraRecord[] | undefined>((ok, refuse) =>
     data.getCameraRecords(
       home,
-      (cameras) => ok(cameras ?? []),
+      ok,
       (failure) => ([401, 403].includes(failure.status) ? refuse(failure) : ok(undefined)),
       options,
     ),

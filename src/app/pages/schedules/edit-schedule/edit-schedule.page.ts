@@ -74,8 +74,8 @@ export default class EditSchedulePage implements OnInit, EditedAppliance {
     return this.saving.run(async () => {
       // Another phone may have paused or changed it.
       const all = await this.data.ask.getSchedules(...listedUnder(this.type, this.switch));
-      if (all === undefined) return;
-      const now = all?.find(({ _id }) => _id === read._id);
+      if (!all) return;
+      const now = all.find(({ _id }) => _id === read._id);
       if (!now) return this.alerts.tell('common.sorry', 'common.deletedElsewhere');
       const draft = renewedDraft(this.draftOf(now), this.draftOf(read), this.draft);
       if (isAcSchedule(now) && lacksCodes(timer_create, draft))

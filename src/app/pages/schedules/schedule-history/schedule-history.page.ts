@@ -77,10 +77,10 @@ export default class ScheduleHistoryPage implements ViewDidEnter {
     if (!id) return [];
     const call = this.is_routine ? calls.getRoutineHistory : calls.getScheduleHistory;
     const runs = await call(id, LIMIT, offset);
-    if (runs === undefined) return undefined;
-    this.hasMore = !!runs?.length;
+    if (!runs) return undefined;
+    this.hasMore = runs.length > 0;
     this.offset += LIMIT;
-    rows.push(...historyRows(runs ?? [], rows));
+    rows.push(...historyRows(runs, rows));
     return rows;
   }
 

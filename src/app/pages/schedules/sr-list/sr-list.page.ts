@@ -58,6 +58,6 @@ export default class SrListPage implements AfterViewInit {
     if (!devices) return undefined;
     if (!devices.rooms || !devices.other_devices) return [];
     const entries = await this.data.ask.getAllSchedulesRoutines(this.home);
-    return entries === undefined ? undefined : entriesByRoom(devices, entries ?? []);
+    return entries ? entriesByRoom(devices, entries) : undefined;
   }
 }
