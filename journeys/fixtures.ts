@@ -170,11 +170,19 @@ export async function tapQuickly(target: Locator, times = 2, pause = 150) {
   }
 }
 
-/** The phone's back button, as Ionic passes it on. */
-export const goBack = (page: Page) =>
-  page.evaluate(() => {
-    const handlers: { priority: number; act: () => void }[] = [];
-    const register = (priority: number, act: () => void) => handlers.push({ priority, act });
-    document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
-    handlers.reduce((top, each) => (each.priority > top.priority ? each : top)).act();
-  });
+/** The phone's back button, as Ionic passes it on: it takes no second press while the first is under way. */
+export const goBack = (page: Page, presses = 1) =>
+  page.evaluate(async (left) => {
+    let isUnderWay = false;
+    while (left--) {
+      if (!isUnderWay) {
+        const handlers: { priority: number; act: () => unknown }[] = [];
+        const register = (priority: number, act: () => unknown) => handlers.push({ priority, act });
+        document.dispatchEvent(new CustomEvent('ionBackButton', { detail: { register } }));
+        isUnderWay = true;
+        const top = handlers.reduce((top, each) => (each.priority > top.priority ? each : top));
+        void Promise.resolve(top.act()).then(() => (isUnderWay = false));
+      }
+      if (left) await new Promise((next) => setTimeout(next, 150));
+    }
+  }, presses);

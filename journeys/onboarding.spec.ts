@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './fixtures';
+import { expect, goBack, signIn, test } from './fixtures';
 
 /** Unpacked, and registered in the Lake House. */
 const NEW_BOARD = '5ccf7f0000a1';
@@ -99,7 +99,7 @@ test('a device that can not join the Wi-Fi is given up after a retry', async ({ 
   await expect(page.getByRole('button', { name: 'RETRY' })).toBeHidden();
 
   // Offered again for the next attempt, the password lies nowhere in the clear.
-  await press(page, 'Back');
+  await goBack(page);
   await press(page, 'Go to Wi-Fi Settings');
   await page.getByRole('radio', { name: 'Green Villa', exact: true }).click();
   await expect(page.getByPlaceholder('Password')).toHaveValue('wrong-lamps');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { enter, expect, signIn, tapQuickly, test } from './fixtures';
+import { enter, expect, goBack, signIn, tapQuickly, test } from './fixtures';
 
 const CURTAIN = '5ccf7f000004';
 
@@ -28,8 +28,10 @@ test('the second half of a double tap switches nothing back and reaches nothing 
   await home.quiet();
   expect(await home.count('POST deviceevents/switch')).toBe(1);
 
-  await page.getByRole('tab', { name: 'Devices' }).click();
+  // The phone's back button leads out of the room, but not out of the app.
+  await goBack(page, 2);
   await page.getByRole('button', { name: 'Kitchen', exact: true }).click();
+  expect(await home.log()).not.toContainEqual(expect.objectContaining({ path: 'App/minimizeApp' }));
   const recipes = ['Broth', 'Soup', 'Stew', 'Rice', 'Porridge'].map((recipe_name) => ({
     _id: recipe_name,
     recipe_name,

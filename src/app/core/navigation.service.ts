@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import type { ModalOptions } from '@ionic/angular';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import { delay } from '../model/time';
 import { Platform } from '../native/platform';
 import type { InputsOf, ResultOf, ScreenName, StateOf } from '../screens';
 import { ENDED } from '../services/ui/overlays';
@@ -37,6 +38,9 @@ const OVERLAYS = 'ion-modal, ion-alert, ion-action-sheet, ion-popover, ion-picke
 /** What can lie over a modal and wants an answer of its own. A screen's popover is there, hidden, before it is opened. */
 const QUESTIONS = ':is(ion-alert, ion-action-sheet, ion-popover, ion-loading):not(.overlay-hidden)';
 
+/** In ms, how long a page is seen to go. */
+const LEAVING = 300;
+
 /**
  * Opens screens by their names. What a screen is given is handed over as it is, in memory: screens change each
  * other's records, and none of it belongs into the browser's history.
@@ -56,9 +60,9 @@ export class NavigationService {
   private readonly openModals: HTMLIonModalElement[] = [];
 
   constructor() {
-    // What lies on top Ionic closes by itself, but for what lies below a toast.
+    // What lies on top Ionic closes by itself, but for what lies below a toast. It takes no press while one is under way.
     document.addEventListener('ionBackButton', (event) =>
-      (event as CustomEvent).detail.register(99, () => void this.goBack()),
+      (event as CustomEvent).detail.register(99, () => this.goBack()),
     );
   }
 
@@ -207,7 +211,8 @@ export class NavigationService {
     if (document.querySelector(QUESTIONS)) return;
     if (topModal) {
       if (topModal.backdropDismiss) void topModal.dismiss(undefined, 'backdrop');
-    } else if (!(await this.controller.pop())) await this.platform.minimize();
+    } else if (await this.controller.pop()) await delay(LEAVING);
+    else await this.platform.minimize();
   }
 
   private forget(modal: HTMLIonModalElement) {

@@ -34,6 +34,7 @@ import { MqttService } from '../../../services/links/mqtt.service';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
+import { onBackButton } from '../../../shared/back-button';
 import { NetworkListComponent } from '../../../shared/network-list/network-list.component';
 import { Sending } from '../../../shared/sending/sending';
 import { StepHeaderComponent } from '../../../shared/step-header/step-header.component';
@@ -116,6 +117,8 @@ export default class Configure2SwitchBoardPage implements OnInit {
   private isSettled = false;
 
   constructor() {
+    // It must not break off what the device is doing.
+    onBackButton(() => this.progress2 < STEP.SEND && this.screen.close());
     addIcons({ checkmarkCircle, informationCircleOutline, refresh });
   }
 

@@ -52,12 +52,13 @@ export default class SwitchBoardConfigPage implements OnInit {
 
   protected goToNextPage() {
     const { device_details, home_id, config_obj, create_device_payload, step_no } = this;
-    void this.PROCESS_MODALS.open(
-      'Configure2SwitchBoardPage',
-      { device_details, home_id, config_obj, create_device_payload, step_no: step_no && step_no + 1 },
-      // The phone's own way back must not break off what the device is doing.
-      { backdropDismiss: false },
-    );
+    void this.PROCESS_MODALS.open('Configure2SwitchBoardPage', {
+      device_details,
+      home_id,
+      config_obj,
+      create_device_payload,
+      step_no: step_no && step_no + 1,
+    });
   }
 
   private readonly resume = () => this.screen.isShown && this.checkIfConnectedToHotspot();
