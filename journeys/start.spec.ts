@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test';
-import { enter, expect, signIn, test } from './fixtures';
+import { enter, expect, goBack, signIn, test } from './fixtures';
 
 const meta = (body: object) => ({ path: 'ping/meta', body });
 
@@ -61,14 +61,18 @@ test('a phone that wakes tells nothing that nobody has asked for', async ({ page
   // Who wants no Bluetooth for the lights of the mesh has said so now.
   for (const name of ['Cancel', 'Okay']) await alert.getByRole('button', { name }).click();
   await page.getByRole('tab', { name: 'Settings' }).click();
-  await home.quiet();
-  for (const status of [502, undefined]) {
-    const before = await home.count('GET userdevices/mydevices', status ?? 200);
-    await home.faults({ path: '*', status });
-    await home.phone({ facility: 'App', event: 'resume' });
-    await expect.poll(() => home.count('GET userdevices/mydevices', status ?? 200)).toBeGreaterThan(before);
+  for (const list of ['Devices', 'Schedules/Routines']) {
+    await page.locator('page-profile').getByText(list, { exact: true }).click();
     await home.quiet();
-    await expect(alert).toHaveCount(0);
+    for (const status of [502, undefined]) {
+      const before = await home.count('GET userdevices/mydevices', status ?? 200);
+      await home.faults({ path: '*', status });
+      await home.phone({ facility: 'App', event: 'resume' });
+      await expect.poll(() => home.count('GET userdevices/mydevices', status ?? 200)).toBeGreaterThan(before);
+      await home.quiet();
+      await expect(alert).toHaveCount(0);
+    }
+    await goBack(page);
   }
 });
 

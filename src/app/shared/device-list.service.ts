@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { HomeDevices } from '../model/device';
 import { DataService } from '../services/data/data.service';
-import type { Err, Ok } from '../services/data/requests';
+import type { Err, Ok, RequestOptions } from '../services/data/requests';
 import { LocalService } from '../services/local.service';
 import { PersistentStore } from '../services/store/persistent-store.service';
 
@@ -20,13 +20,16 @@ export class DeviceList {
     return lists?.[keyOf(this.local.getCurrentHome())];
   }
 
-  read(ok: Ok<HomeDevices>, err: Err) {
+  read(ok: Ok<HomeDevices>, err: Err, options?: RequestOptions) {
     const home = this.local.getCurrentHome();
     const take = (reply: HomeDevices) => {
       ok(reply);
       this.keep({ [keyOf(home)]: reply });
     };
-    this.data.getSboards(home, 'room,swappliance,qevodevice,deviceType', take, err, { loader: false });
+    this.data.getSboards(home, 'room,swappliance,qevodevice,deviceType', take, err, {
+      ...options,
+      loader: false,
+    });
   }
 
   forget = () => this.keep({});

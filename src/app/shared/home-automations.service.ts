@@ -136,9 +136,7 @@ export class HomeAutomations {
 
   private readScenes(home: string, options?: RequestOptions): Promise<boolean> {
     this.wait_scenes = true;
-    const asked = answerOf<Scenes>((ok, err) =>
-      this.data.getAllScenes(home, ok, err, { ...options, loader: false }),
-    );
+    const asked = this.data.by(options).getAllScenes(home);
     const read: Promise<boolean> = asked.then((scenes) => {
       if (this.isLeft(home)) return false;
       // The later answer knows what was changed since.

@@ -34,6 +34,7 @@ const TabledRequests = class extends Requests {
     Object.assign(this, callsOf(this, tables), {
       ask: asksOf(this, tables),
       quietly: asksOf(this, tables, { loader: false }),
+      silently: asksOf(this, tables, { loader: false, silent: true }),
     });
   }
 } as new () => Requests &
@@ -41,6 +42,8 @@ const TabledRequests = class extends Requests {
     readonly ask: Asks<typeof tables>;
     /** The same without the loader. */
     readonly quietly: Asks<typeof tables>;
+    /** And without an alert: nobody has asked for what a screen reads again by itself. */
+    readonly silently: Asks<typeof tables>;
   };
 
 interface ChannelMetaReply {
@@ -68,6 +71,9 @@ export type ProviderChannels = [
  * When something newer can't be fetched, what is there serves, and nobody is told.
  */
 export class CachedCatalogues extends TabledRequests {
+  /** For what a screen reads by the options that it is given. */
+  readonly by = (options?: RequestOptions) => (options?.silent ? this.silently : this.quietly);
+
   /** A remote's codeset. `isNewer` tells that the backend had a newer one than the phone. */
   async getRemoteFromDb(
     id: string,

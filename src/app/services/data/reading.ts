@@ -86,9 +86,9 @@ export function readingOfToday<Reply>(ask: Read<Reply>): Reading<Reply> {
 }
 
 /** The same for what several awaited calls make together: nothing when one of them failed. */
-export const readingOf = <Reply>(ask: () => Promise<Reply | undefined>) =>
-  reading<Reply>(async (ok, err) => {
-    const reply = await ask();
+export const readingOf = <Reply>(ask: (options?: RequestOptions) => Promise<Reply | undefined>) =>
+  reading<Reply>(async (ok, err, options) => {
+    const reply = await ask(options);
     if (reply === undefined) err(NO_ANSWER);
     else ok(reply);
   });

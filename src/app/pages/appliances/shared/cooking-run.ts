@@ -13,7 +13,8 @@ import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { reading } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
-import type { Err, Ok } from '../../../services/data/requests';
+import { QUIETLY } from '../../../services/data/requests';
+import type { Err, Ok, RequestOptions } from '../../../services/data/requests';
 import { LiveDevices } from '../../../services/links/live-devices.service';
 import type { FollowedMessage } from '../../../services/links/live-devices.service';
 import { MqttService } from '../../../services/links/mqtt.service';
@@ -99,10 +100,10 @@ export class CookingRun implements OnDestroy {
     this.listener = listener;
     this.life.onDestroy(this.devices.follow(device.device_id, this.hear));
     this.record = runInInjectionContext(this.injector, () =>
-      reading<CookingSessionRecord>((ok, err) => this.read(ok, err)),
+      reading<CookingSessionRecord>((ok, err, options) => this.read(ok, err, options)),
     );
     // Another session may have begun while nobody could hear the device.
-    this.mqtt.connected.pipe(takeUntilDestroyed(this.life)).subscribe(() => this.record.load());
+    this.mqtt.connected.pipe(takeUntilDestroyed(this.life)).subscribe(this.renew);
   }
 
   ngOnDestroy() {
@@ -127,8 +128,11 @@ export class CookingRun implements OnDestroy {
     });
   }
 
+  /** Nobody has asked for it: a failure isn't told. */
+  private readonly renew = () => this.record.load({ loader: false, ...QUIETLY });
+
   /** What the backend keeps now; nothing when that couldn't be read. */
-  readAgain = () => answerOf<CookingSessionRecord>((ok, err) => this.read(ok, err, true));
+  readAgain = () => answerOf<CookingSessionRecord>((ok, err) => this.read(ok, err, { loader: true }));
 
   /** Whether the device still does nothing when it is asked now: somebody may have started it since. */
   async isStillIdle(): Promise<boolean> {
@@ -152,7 +156,11 @@ export class CookingRun implements OnDestroy {
     Object.assign(this, { runs: false, session: {}, report: {}, isUnseen: false });
   }
 
-  private read(ok: Ok<CookingSessionRecord>, err: Err, loader = this.runs === undefined) {
+  private read(
+    ok: Ok<CookingSessionRecord>,
+    err: Err,
+    options: RequestOptions = { loader: this.runs === undefined },
+  ) {
     const { device_id: qd_id, UDid } = this.device;
     const { orders } = this;
     if (this.runs === undefined) this.ping();
@@ -165,7 +173,7 @@ export class CookingRun implements OnDestroy {
         ok(record);
       },
       err,
-      { loader },
+      options,
     );
   }
 
@@ -248,7 +256,7 @@ export class CookingRun implements OnDestroy {
     }
     Object.assign(this, { report, isReplay, isUnseen: false, runs: true });
     // Started elsewhere: the backend may know what it is.
-    if (!wasOn && this.record?.state !== 'waiting') this.record.load();
+    if (!wasOn && this.record?.state !== 'waiting') this.renew();
     this.listener.progress?.(this.report, isReplay);
   }
 }

@@ -8,6 +8,7 @@ import { CONF, getPageTheme } from '../../../model/theme';
 import { DataService } from '../../../services/data/data.service';
 import { onResume, readingOfToday } from '../../../services/data/reading';
 import type { Reading } from '../../../services/data/reading';
+import { QUIETLY } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 
 /** Whether the page's look has the chart or, as look 7, the figure alone. */
@@ -52,9 +53,11 @@ export class HomeEnergy {
   }
 
   load(list: HomeDevices) {
+    // Only the first list is waited for: later ones come by themselves, such as when the phone wakes.
+    const options = this.list && QUIETLY;
     this.list = list;
     this.power_flag = energyScope(list).isMetered || this.local.getIsEnergyEstimated();
-    this.today.load();
+    this.today.load(options);
   }
 
   get total() {

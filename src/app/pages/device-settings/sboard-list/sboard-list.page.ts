@@ -76,14 +76,18 @@ export default class SboardListPage {
   };
   protected areCamerasOpen = true;
   protected colors?: Record<string, string>;
-  protected readonly devices = reading<HomeDevices>((ok, err) =>
-    this.list.read((reply) => {
-      this.group(reply);
-      ok(reply);
-    }, err),
+  protected readonly devices = reading<HomeDevices>((ok, err, options) =>
+    this.list.read(
+      (reply) => {
+        this.group(reply);
+        ok(reply);
+      },
+      err,
+      options,
+    ),
   );
-  protected readonly cameras = reading<CameraRecord[]>((ok, err) =>
-    this.data.getCameras(this.local.getCurrentHome()!, this.local.getUser()?._id, ok, err),
+  protected readonly cameras = reading<CameraRecord[]>((ok, err, options) =>
+    this.data.getCameras(this.local.getCurrentHome()!, this.local.getUser()?._id, ok, err, options),
   );
 
   constructor() {

@@ -14,6 +14,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { withChanges } from '../../../model/changes';
+import type { IrAppliances } from '../../../model/ir-appliances';
 import { getSwitchesListFromRoomFormat } from '../../../model/rooms';
 import {
   changedItems,
@@ -34,8 +35,10 @@ import {
 } from '../../../model/scenes';
 import type { ItemChoice, RemoteChoice, SceneAction, SceneOrRoutine, SceneRoom } from '../../../model/scenes';
 import { textToTime } from '../../../model/time';
+import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf, renewOnReturn } from '../../../services/data/reading';
+import type { RequestOptions } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { textsOf } from '../../../services/texts';
 import { AlertService } from '../../../services/ui/alert.service';
@@ -101,18 +104,20 @@ export default class RoomListPage {
   private offered: SceneRoom[] = [];
   private remotes?: RemoteChoice[];
 
-  protected readonly rooms = readingOf(() => this.read());
+  protected readonly rooms = readingOf((options) => this.read(options));
   protected readonly saving = new Sending();
 
   constructor() {
     renewOnReturn(this.rooms);
   }
 
-  private async read(): Promise<SceneRoom[] | undefined> {
+  private async read(options?: RequestOptions): Promise<SceneRoom[] | undefined> {
     const home = this.local.getCurrentHome();
-    const devices = await this.data.quietly.getSboards(home, 'room,swappliance');
+    const devices = await this.data.by(options).getSboards(home, 'room,swappliance');
     if (!devices) return undefined;
-    const infrared = await this.data.askIrAppliances(home);
+    const infrared = await answerOf<IrAppliances>((ok, err) =>
+      this.data.getIrAppliances(home, ok, err, false, options),
+    );
     if (infrared) this.remotes = infrared.appliances as RemoteChoice[];
     this.offered = getSwitchesListFromRoomFormat(devices);
     fileRemotes(this.offered, this.remotes ?? []);

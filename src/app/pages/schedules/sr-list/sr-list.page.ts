@@ -12,6 +12,7 @@ import { entriesByRoom, entryKind, entryState, entryTime } from '../../../model/
 import type { EntriesOfRoom } from '../../../model/timed-entries';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf, renewOnReturn } from '../../../services/data/reading';
+import type { RequestOptions } from '../../../services/data/requests';
 import { LocalService } from '../../../services/local.service';
 import { ReadStateComponent } from '../../../shared/read-state/read-state.component';
 import { LightMarkComponent } from '../shared/light-mark.component';
@@ -39,7 +40,7 @@ export default class SrListPage implements AfterViewInit {
   private readonly home = inject(LocalService).getCurrentHome()!;
   @ViewChild(IonContent) private readonly content!: IonContent;
 
-  protected readonly rooms = readingOf(() => this.read());
+  protected readonly rooms = readingOf((options) => this.read(options));
   protected readonly timeOf = entryTime;
   protected readonly kindOf = entryKind;
   protected readonly stateOf = entryState;
@@ -53,11 +54,12 @@ export default class SrListPage implements AfterViewInit {
     (await this.content.getScrollElement()).tabIndex = 0;
   }
 
-  private async read(): Promise<EntriesOfRoom[] | undefined> {
-    const devices = await this.data.quietly.getSboards(this.home, 'qevodevice,swappliance,room');
+  private async read(options?: RequestOptions): Promise<EntriesOfRoom[] | undefined> {
+    const calls = this.data.by(options);
+    const devices = await calls.getSboards(this.home, 'qevodevice,swappliance,room');
     if (!devices) return undefined;
     if (!devices.rooms || !devices.other_devices) return [];
-    const entries = await this.data.ask.getAllSchedulesRoutines(this.home);
+    const entries = await calls.getAllSchedulesRoutines(this.home);
     return entries ? entriesByRoom(devices, entries) : undefined;
   }
 }

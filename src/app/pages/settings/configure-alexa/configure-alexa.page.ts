@@ -65,7 +65,7 @@ export default class ConfigureAlexaPage {
   private readonly local = inject(LocalService);
 
   private readonly data = inject(DataService);
-  protected readonly rows: Reading<Row[]> = reading((ok, err) =>
+  protected readonly rows: Reading<Row[]> = reading((ok, err, options) =>
     this.data.getSboards(
       this.local.getCurrentHome(),
       'room,swappliance,qevodevice',
@@ -76,7 +76,7 @@ export default class ConfigureAlexaPage {
           ),
         ),
       err,
-      { loader: false },
+      { ...options, loader: false },
     ),
   );
 

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { DataService } from '../../../services/data/data.service';
+import type { RequestOptions } from '../../../services/data/requests';
 import { textsOf } from '../../../services/texts';
 import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
@@ -31,7 +32,7 @@ export default class LaterThisWeekPage extends ProgrammeList {
     if ((await this.actions.setReminder(this, slot, { asking: this.hide })) !== undefined) this.hide();
   }
 
-  protected load(count: number, languages: string, type: string) {
-    return this.data.quietly.getProgramsForLater(count, this.offset, languages, type);
+  protected load(count: number, languages: string, type: string, options?: RequestOptions) {
+    return this.data.by(options).getProgramsForLater(count, this.offset, languages, type);
   }
 }

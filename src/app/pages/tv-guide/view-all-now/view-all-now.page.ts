@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { airedShare } from '../../../model/programmes';
 import type { ProgrammeSlot } from '../../../model/programmes';
 import { DataService } from '../../../services/data/data.service';
+import type { RequestOptions } from '../../../services/data/requests';
 import { CARD_ACTIONS } from '../shared/programme-card/programme-card.component';
 import { PROGRAMME_LIST_IMPORTS, ProgrammeList } from '../shared/programme-list/programme-list';
 
@@ -23,8 +24,8 @@ export default class ViewAllNowPage extends ProgrammeList {
     if (await this.actions.switchToChannel(this, slot.channelid, { slot, asking: this.hide })) this.hide();
   }
 
-  protected async load(count: number, languages: string, type: string) {
-    const slots = await this.data.quietly.getPrograms(count, this.offset, languages, type);
+  protected async load(count: number, languages: string, type: string, options?: RequestOptions) {
+    const slots = await this.data.by(options).getPrograms(count, this.offset, languages, type);
     return slots?.map((slot) => ({ ...slot, duration: airedShare(slot) }));
   }
 }

@@ -13,6 +13,7 @@ import { thisScreen } from '../../../../core/this-screen';
 import type { ProgrammeSlot, ProgrammeType } from '../../../../model/programmes';
 import type { Answer } from '../../../../services/data/call-table';
 import { onResume } from '../../../../services/data/reading';
+import type { RequestOptions } from '../../../../services/data/requests';
 import { BoxActions } from '../box-actions.service';
 import { BoxScreen } from '../box-screen';
 import { ProgrammeCardComponent } from '../programme-card/programme-card.component';
@@ -56,13 +57,18 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
 
   protected abstract act(slot: ProgrammeSlot): Promise<void>;
   /** Nothing if the programmes can't be had. */
-  protected abstract load(count: number, languages: string, type: string): Promise<Answer<ProgrammeSlot[]>>;
+  protected abstract load(
+    count: number,
+    languages: string,
+    type: string,
+    options?: RequestOptions,
+  ): Promise<Answer<ProgrammeSlot[]>>;
 
   protected isListed = (_slot: ProgrammeSlot) => true;
 
   constructor() {
     super();
-    onResume(() => this.renew());
+    onResume((quietly) => this.renew(quietly));
   }
 
   protected get title() {
@@ -94,18 +100,18 @@ export abstract class ProgrammeList extends BoxScreen implements OnInit {
   }
 
   /** Time has passed: what has come takes the place of what is over. */
-  private async renew() {
+  private async renew(quietly: RequestOptions) {
     const isLeft = (slot: ProgrammeSlot) => slot[this.end] > Date.now();
     if (this.slots.every(isLeft)) return;
     this.offset = 0;
-    await this.more(2 * PAGE);
+    await this.more(2 * PAGE, quietly);
     // It is still 0 if nothing came.
     if (this.offset) this.slots = this.slots.filter(isLeft);
   }
 
-  private async more(count: number) {
+  private async more(count: number, options?: RequestOptions) {
     const [type, language = this.langs] = this.type.key.split('_');
-    const asked = this.load(count, language, type);
+    const asked = this.load(count, language, type, options);
     // The user may scroll for the next page while this one is on its way.
     this.offset += count;
     const slots = await asked;
