@@ -112,8 +112,8 @@ export class DataService extends CachedCatalogues {
   }
 
   /** The same to be awaited, as far as it answers first. */
-  askIrAppliances = (home: string | undefined, tell?: Err) =>
-    answerOf<IrAppliances>((ok, err) => this.getIrAppliances(home, ok, err), tell);
+  askIrAppliances = (home: string | undefined, tell?: Err, options?: CachedReadOptions) =>
+    answerOf<IrAppliances>((ok, err) => this.getIrAppliances(home, ok, err, false, options), tell);
 
   /** Asks what others have told the air conditioners since their remotes were listed. */
   refreshAcStates = () =>

@@ -14,7 +14,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { NavigationService } from '../../../core/navigation.service';
 import { thisScreen } from '../../../core/this-screen';
 import { withChanges } from '../../../model/changes';
-import type { IrAppliances } from '../../../model/ir-appliances';
 import { getSwitchesListFromRoomFormat } from '../../../model/rooms';
 import {
   changedItems,
@@ -35,7 +34,6 @@ import {
 } from '../../../model/scenes';
 import type { ItemChoice, RemoteChoice, SceneAction, SceneOrRoutine, SceneRoom } from '../../../model/scenes';
 import { textToTime } from '../../../model/time';
-import { answerOf } from '../../../services/data/call-table';
 import { DataService } from '../../../services/data/data.service';
 import { readingOf, renewOnReturn } from '../../../services/data/reading';
 import type { RequestOptions } from '../../../services/data/requests';
@@ -115,9 +113,7 @@ export default class RoomListPage {
     const home = this.local.getCurrentHome();
     const devices = await this.data.by(options).getSboards(home, 'room,swappliance');
     if (!devices) return undefined;
-    const infrared = await answerOf<IrAppliances>((ok, err) =>
-      this.data.getIrAppliances(home, ok, err, false, options),
-    );
+    const infrared = await this.data.askIrAppliances(home, undefined, options);
     if (infrared) this.remotes = infrared.appliances as RemoteChoice[];
     this.offered = getSwitchesListFromRoomFormat(devices);
     fileRemotes(this.offered, this.remotes ?? []);

@@ -130,7 +130,7 @@ export default class ScenesPage implements ViewWillEnter, ViewWillLeave {
     // Also while other screens stand in front: they tell of their changes as they are left.
     this.screen.endsWith(this.events.subscribe('updateScenes', this.refresh));
     // Other members may have changed them.
-    onResume(({ silent }) => this.screen.isShown && this.lists.loadScenes({ silent }));
+    onResume((quietly) => this.screen.isShown && this.lists.loadScenes(quietly));
     // When the tabs are made anew, the old ones go without leaving first.
     this.screen.endsWith(() => this.events.unsubscribe('qevo_internet', this.comeBack));
   }

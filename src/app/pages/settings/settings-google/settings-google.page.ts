@@ -35,7 +35,7 @@ export default class SettingsGooglePage {
 
   /** The linked Google account, if there is one. */
   protected readonly link = reading<{ account?: LinkedAccount }>((ok, err) =>
-    this.data.getCheckGoogleLinkStatus((accounts) => ok({ account: accounts?.[0]?.google_account }), err),
+    this.data.getCheckGoogleLinkStatus((accounts) => ok({ account: accounts[0]?.google_account }), err),
   );
   protected readonly changing = new Sending();
 

@@ -72,11 +72,11 @@ export default class WorkflowHistoryPage {
     const enough = rows.length + LIMIT;
     do {
       const runs = await data.getWorkflowHistory(this.wflow, LIMIT, this.offset);
-      if (runs === undefined) return undefined;
-      this.hasMore = !!runs?.length;
+      if (!runs) return undefined;
+      this.hasMore = runs.length > 0;
       this.offset += LIMIT;
       data = this.data.quietly;
-      const listed = (runs ?? []).filter(({ action_result }) => action_result?.length);
+      const listed = runs.filter(({ action_result }) => action_result?.length);
       rows.push(...rowsByDay(listed, rows, ({ createdAt }) => createdAt));
     } while (this.hasMore && rows.length < enough && this.screen.isOpen);
     return rows;

@@ -69,7 +69,7 @@ export const automationCalls = {
   postCreateWorkflow: post<{ _id: string }>('workflows/new'),
   postEditWorkflow: post('workflows'),
   postDeleteWorkflow: post('workflows/delete'),
-  getWorkflowHistory: get<WorkflowRunRecord[] | null, [workflow: string, count: number, offset: number]>(
+  getWorkflowHistory: list<WorkflowRunRecord, [workflow: string, count: number, offset: number]>(
     (workflow, count, offset) => historyOf('workflows/history?workflow=', workflow, count, offset),
   ),
 

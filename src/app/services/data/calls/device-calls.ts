@@ -107,8 +107,8 @@ export const deviceCalls = {
   postDeviceFirmwares: post<DeviceFirmwares[], { device_id: string[] }>('userdevices/devicefirmwarepolicy'),
   postDevicePolicy: post('userdevices/devicepolicy'),
   postUserDeviceHealth: post<{ message?: string; signalStrength?: number }>('userdevices/devicehealth'),
-  getSwitchHistory: get<
-    SwitchHistoryEvent[],
+  getSwitchHistory: list<
+    SwitchHistoryEvent,
     [channel: string, day: number, switchNo: number, device: string]
   >(
     (channel, day, switchNo, device) =>

@@ -9,8 +9,8 @@ export const guideCalls = {
       path`epg/programs?limit=${count}&offset=${offset}&languages=${languages}&programTypes=${types}` +
       path`&starttime=${Date.now()}&queryType=current&sortby=popularity`,
   ),
-  getProgramsForLater: get<
-    ProgrammeSlot[],
+  getProgramsForLater: list<
+    ProgrammeSlot,
     [count: number, offset: number, languages?: string, types?: string]
   >(
     (count, offset, languages, types) =>
@@ -22,8 +22,8 @@ export const guideCalls = {
       path`epg/programs?limit=${count}&offset=${offset}&channelid=${channel}` +
       path`&starttime=${Date.now()}&queryType=all&sortby=starttime`,
   ),
-  getProgramDetails: get<
-    ProgrammeSlot[],
+  getProgramDetails: list<
+    ProgrammeSlot,
     [program: { upid: string } | { programid: string; mainprogramid?: string }]
   >((program) =>
     'upid' in program
@@ -37,7 +37,7 @@ export const guideCalls = {
     (text) => path`epg/searchChannel?searchString=${text}`,
   ),
   getCurrentProgramsOnFav: list<unknown>(() => 'epg/programs_playing_favch', { loader: false }),
-  getFavPrograms: get<(FavouriteProgramme | string)[], [type: 'basic' | 'info']>(
+  getFavPrograms: list<FavouriteProgramme | string, [type: 'basic' | 'info']>(
     (type) => path`epg/program_fav?type=${type}`,
   ),
   postEditFavPrograms: post('epg/program_fav'),

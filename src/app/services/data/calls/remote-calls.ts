@@ -30,8 +30,8 @@ export const remoteCalls = {
     (codeset) => path`codesets/latest_version?id=${codeset}`,
     { loader: false, silent: true },
   ),
-  getCableProviders: get<
-    SetTopBoxProvider[],
+  getCableProviders: list<
+    SetTopBoxProvider,
     [text: string, where: { city?: string; country?: string }, count: number, offset: number]
   >(
     (text, { city, country }, count, offset) =>

@@ -20,7 +20,7 @@ export const supportCalls = {
   postEnableNotifications: ask('users/start_all_notifications', () => ({})),
   postDisableNotifications: ask('users/stop_all_notifications', () => ({})),
 
-  getCheckGoogleLinkStatus: get<{ google_account?: { email?: string; name?: string } }[]>(
+  getCheckGoogleLinkStatus: list<{ google_account?: { email?: string; name?: string } }>(
     () => 'users/status/google',
   ),
   postLinkGoogleAccount: post('users/link/google'),
